@@ -1,0 +1,23 @@
+# Every library we stand on, under one short name each.
+find_package(PkgConfig REQUIRED)
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+find_package(Threads REQUIRED)
+
+foreach(pair
+    "sdl sdl2" "sdl_image SDL2_image" "sdl_mixer SDL2_mixer"
+    "freetype freetype2" "fontconfig fontconfig" "icu icu-uc;icu-i18n"
+    "pugixml pugixml" "sqlite sqlite3" "curl libcurl" "zlib zlib" "crypto libcrypto")
+  string(REPLACE " " ";" pair "${pair}")
+  list(POP_FRONT pair name)
+  pkg_check_modules(${name} REQUIRED IMPORTED_TARGET ${pair})
+  add_library(lib::${name} ALIAS PkgConfig::${name})
+endforeach()
+
+find_package(nlohmann_json REQUIRED)
+add_library(lib::json ALIAS nlohmann_json::nlohmann_json)
+
+find_library(SQLITECPP SQLiteCpp REQUIRED)
+add_library(sqlitecpp INTERFACE)
+target_link_libraries(sqlitecpp INTERFACE ${SQLITECPP} lib::sqlite)
+add_library(lib::sqlitecpp ALIAS sqlitecpp)

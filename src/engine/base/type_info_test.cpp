@@ -1,0 +1,85 @@
+#include "engine/base/type_info.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/color.h"
+
+namespace {
+
+enum class Mode { Undefined = -1, Classic, Killer, Evil = 6, Flag = 4096 };
+
+struct Config {
+  virtual ~Config() = default;
+  Mode Kind = Mode::Classic;
+  std::vector<std::vector<int>> Groups;
+  static constexpr std::string_view StoredName = "Game.Config";
+  using Described = engine::Fields<&Config::Kind, engine::Named<&Config::Groups, "cages">>;
+};
+
+class Killer : public Config {
+ public:
+  int Sum() const { return _sum; }
+
+ private:
+  int _sum = 5;
+
+ public:
+  using Described = engine::Extends<Config, &Killer::_sum>;
+};
+
+struct Tree {
+  std::unique_ptr<Config> Root;
+  std::vector<Tree> Children;
+  engine::OrderedMap<Mode, std::optional<double>> Values;
+  using Described = engine::Fields<&Tree::Root, &Tree::Children, &Tree::Values>;
+};
+
+const bool Registered = engine::Register<Config, Killer>();
+
+TEST(TypeInfo, TellsNamesOfRecordsFieldsAndMembers) {
+  const engine::TypeInfo& killer = engine::TypeOf<Killer>();
+  EXPECT_EQ(killer.Name, "Killer");
+  EXPECT_EQ(killer.Fields[0].Name, "_sum");
+  ASSERT_TRUE(killer.Base);
+  EXPECT_EQ(killer.Base->Name, "Game.Config");
+  EXPECT_EQ(killer.Base->Fields[0].Name, "Kind");
+  EXPECT_EQ(killer.Base->Fields[1].Name, "cages");
+
+  EXPECT_EQ(engine::EnumValues<Mode>().size(), 5u);
+  EXPECT_EQ(engine::EnumName(Mode::Undefined), "Undefined");
+  EXPECT_EQ(engine::EnumName(Mode::Flag), "Flag");
+  EXPECT_EQ(engine::EnumName(static_cast<Mode>(3)), "3");
+  EXPECT_EQ(engine::EnumFrom<Mode>("Evil"), Mode::Evil);
+  EXPECT_EQ(engine::EnumFrom<Mode>("evil"), std::nullopt);
+}
+
+TEST(TypeInfo, ReachesFieldsOfABaseThroughADerivedRecord) {
+  Killer killer;
+  void* record = &killer;
+  const engine::FieldInfo* field = engine::TypeOf<Killer>().FindField("cages", record);
+  ASSERT_TRUE(field);
+  EXPECT_EQ(field->Address(record), &killer.Groups);
+}
+
+TEST(TypeInfo, PointersHoldDerivedRecordsAndRefuseStrangers) {
+  Tree tree;
+  const engine::TypeInfo& pointer = engine::TypeOf<std::unique_ptr<Config>>();
+  const engine::TypeInfo& killer = *engine::FindType("Killer");
+  ASSERT_TRUE(pointer.Pointer->Adopt(&tree.Root, killer.New(), killer));
+  EXPECT_EQ(pointer.Pointer->DynamicType(&tree.Root), &killer);
+  EXPECT_EQ(dynamic_cast<Killer&>(*tree.Root).Sum(), 5);
+
+  Tree stranger;
+  EXPECT_FALSE(pointer.Pointer->Adopt(&tree.Root, &stranger, engine::TypeOf<Tree>()));
+}
+
+TEST(TypeInfo, RefusesNumbersThatDoNotFit) {
+  std::uint8_t byte = 7;
+  EXPECT_FALSE(engine::TypeOf<std::uint8_t>().SetInteger(&byte, 256));
+  EXPECT_FALSE(engine::TypeOf<std::uint8_t>().SetInteger(&byte, -1));
+  EXPECT_EQ(byte, 7);
+  EXPECT_TRUE(engine::TypeOf<std::uint8_t>().SetInteger(&byte, 255));
+  EXPECT_EQ(byte, 255);
+}
+
+}  // namespace
