@@ -1,0 +1,26 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+using Bytes = std::vector<std::uint8_t>;
+
+// The whole file; nothing when it can't be read.
+std::optional<std::string> ReadText(const std::filesystem::path& path);
+std::optional<Bytes> ReadBytes(const std::filesystem::path& path);
+
+// Writes the whole file under another name, flushes it, then renames it: a crash leaves the old file
+// or the new one, never half of one. Makes missing folders. False, and a line in the log, on failure.
+bool WriteWhole(const std::filesystem::path& path, std::string_view content);
+bool WriteWhole(const std::filesystem::path& path, const Bytes& content);
+
+// Moves a damaged file aside as "name.damaged", "name.damaged-2" and so on, so that a new one can
+// take its place. Returns where it went; nothing when it could not be moved.
+std::optional<std::filesystem::path> SetAside(const std::filesystem::path& path);
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+#include <filesystem>
+
+namespace engine {
+
+// Where things lie. Paths are plain; folders are made when something is first written there.
+class Folders {
+ public:
+  static Folders& Get();
+
+  // The player's own data: XDG_DATA_HOME/cagegrid, or what --data named. Removing it is a fresh start.
+  std::filesystem::path Persistent;
+
+  // What comes with the game and is only read: templates, settings, strings, packed levels.
+  std::filesystem::path Assets;
+
+  // What can be made anew at any time.
+  std::filesystem::path Cache;
+
+  // The folders for a player's data folder; empty means the usual one.
+  static Folders For(const std::filesystem::path& data);
+};
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <variant>
+
+namespace engine {
+
+// Small values by key, each a text, a whole number or a real number, kept in one JSON file.
+// Changes stay in memory until Save, which writes the file whole.
+class Preferences {
+ public:
+  // The program's own, "preferences.json" in the persistent folder.
+  static Preferences& Get();
+
+  Preferences() = default;
+  // Reads the file; a damaged one is set aside and leaves an empty store.
+  explicit Preferences(std::filesystem::path file);
+
+  // Each finds only an entry of its own kind; anything else gives the default.
+  std::string GetText(std::string_view key, std::string_view otherwise = {}) const;
+  std::int64_t GetInteger(std::string_view key, std::int64_t otherwise = 0) const;
+  double GetReal(std::string_view key, double otherwise = 0) const;
+
+  void SetText(std::string_view key, std::string_view value);
+  void SetInteger(std::string_view key, std::int64_t value);
+  void SetReal(std::string_view key, double value);
+
+  bool Has(std::string_view key) const;
+  void Delete(std::string_view key);
+  void DeleteAll();
+
+  // Writes what changed since the last time; false when the disk refuses, and then it stays pending.
+  bool Save();
+
+ private:
+  using Value = std::variant<std::string, std::int64_t, double>;
+  void Set(std::string_view key, Value value);
+
+  std::filesystem::path _file;
+  std::map<std::string, Value, std::less<>> _values;
+  bool _isChanged = false;
+};
+
+}  // namespace engine
