@@ -110,4 +110,10 @@ class Ref : public AnyRef {
   friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
 };
 
+// A reference that a template may leave unset.
+template <class T>
+struct OptionalRef : Ref<T> {
+  using Ref<T>::Ref;
+};
+
 }  // namespace engine

@@ -95,6 +95,7 @@ struct LiteralAccess {
 };
 
 struct ReferenceAccess {
+  bool IsOptional;
   bool (*Set)(void* reference, Trackable* object);  // false when the object is of another type
   Trackable* (*Get)(const void* reference);
 };

@@ -262,10 +262,17 @@ struct IsRef : std::false_type {};
 template <class T>
 struct IsRef<Ref<T>> : std::true_type {
   using Target = T;
+  static constexpr bool IsOptional = false;
+};
+template <class T>
+struct IsRef<OptionalRef<T>> : std::true_type {
+  using Target = T;
+  static constexpr bool IsOptional = true;
 };
 
 template <class R>
 inline constexpr ReferenceAccess ReferenceAccessOf{
+    IsRef<R>::IsOptional,
     [](void* reference, Trackable* object) {
       auto* target = dynamic_cast<typename IsRef<R>::Target*>(object);
       if (object && !target) return false;

@@ -1,0 +1,57 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <memory>
+#include <vector>
+
+#include "engine/base/math.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+class Node;
+class Painter;
+
+// A finished picture in plain colours, four bytes a pixel, rows from the top.
+struct Image8 {
+  int Width = 0;
+  int Height = 0;
+  std::vector<std::uint8_t> Rgba;
+};
+
+// Turns trees of nodes into pictures, in a window or in memory.
+class Renderer {
+ public:
+  // Draws into a window, or into memory without one.
+  explicit Renderer(SDL_Window* window = nullptr);
+  ~Renderer();
+
+  // Prepares the whole world: walks the nodes, collects their triangles. No drawing yet.
+  void Prepare();
+  // Draws what was prepared and shows it in the window.
+  void Present();
+  // What was prepared, as a picture.
+  Image8 Read();
+
+  // One node and all below it by itself, filling the picture; also a node that is not active in the
+  // world. Pixels of the sprite stay as they are when the node changes.
+  Image8 Draw(Node& node, int width, int height);
+
+  struct Statistics {
+    int DrawCalls = 0;
+    int Quads = 0;
+    int AtlasPages = 0;
+  };
+  const Statistics& Last() const { return _last; }
+
+ private:
+  struct Device;
+  std::unique_ptr<Device> _device;
+  std::unique_ptr<Painter> _painter;
+  Statistics _last;
+};
+
+bool WritePng(const Image8& image, const std::string& path);
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#pragma once
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/math.h"
+
+namespace engine {
+
+// A picture that can be drawn at any size. Copies share it; with the last one it is freed.
+//
+// Named pictures lie in the assets: "icons/gear" is icons/gear.svg or .png. Drawings (SVG) are
+// rasterised again for every size they appear in, so they are always crisp.
+class Sprite {
+ public:
+  Sprite() = default;  // no picture: draws nothing
+
+  // A named picture; read when it is first drawn. A missing one is logged once and draws nothing.
+  static Sprite Named(std::string_view name);
+  static std::optional<Sprite> Parse(std::string_view text) { return Named(text); }
+  std::string ToText() const;
+
+  // From plain colours, four bytes a pixel, rows from the top.
+  static Sprite FromPixels(int width, int height, std::vector<std::uint8_t> rgba,
+                           float pixelsPerUnit = 2);
+  // From the content of a PNG, JPEG or SVG file; empty when it is none, or larger than 4096 a side.
+  static Sprite FromFileContent(const std::vector<std::uint8_t>& content, float pixelsPerUnit = 2);
+
+  explicit operator bool() const { return _picture != nullptr; }
+  bool operator==(const Sprite&) const = default;
+
+  Vec2 NativeSize() const;  // canvas units
+  // The margins that keep their size when the picture is drawn sliced; from a file "gear.json" beside
+  // the picture ({"borders": "12 12 12 12"}), or set here.
+  Edges Borders() const;
+  void SetBorders(const Edges& borders);
+
+  struct Picture;
+  const std::shared_ptr<Picture>& Content() const { return _picture; }
+
+ private:
+  std::shared_ptr<Picture> _picture;
+};
+
+}  // namespace engine

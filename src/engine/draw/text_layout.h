@@ -1,0 +1,93 @@
+#pragma once
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/color.h"
+#include "engine/base/math.h"
+
+namespace engine {
+
+// How a text is written.
+struct TextStyle {
+  std::string Font = "Manrope";   // a family; letters it lacks come from others
+  int Weight = 600;               // 100 to 900
+  float Size = 15.5f;             // canvas units
+  float CharacterSpacing = 0;     // hundredths of the size, added after each letter
+  float LineSpacing = 0;          // the same, added between lines
+  bool IsItalic = false;
+  bool operator==(const TextStyle&) const = default;
+};
+
+enum class TextAlign { Left, Center, Right, Justified };
+enum class TextAnchor { Top, Middle, Bottom, Baseline };
+enum class TextOverflow { Overflow, Truncate, Ellipsis };
+
+// What to do with a text that is given some room.
+struct TextOptions {
+  Vec2 Room;                      // of no meaning along an axis where it is 0
+  bool Wraps = true;
+  TextAlign Align = TextAlign::Left;
+  TextAnchor Anchor = TextAnchor::Top;
+  TextOverflow Overflow = TextOverflow::Overflow;
+  // Between these two the largest size that fits is taken; no auto size when MaxSize is 0.
+  float MinSize = 0;
+  float MaxSize = 0;
+  bool IsRightToLeft = false;     // the characters are drawn from right to left as they stand
+  bool HasTags = true;            // <b>, <i>, <color=...> and the others of docs/screens.md
+  float PixelsPerUnit = 2;        // letters are placed on whole pixels
+  bool operator==(const TextOptions&) const = default;
+};
+
+// A text, ready to be drawn: every letter has its place.
+class TextLayout {
+ public:
+  TextLayout() = default;
+  TextLayout(std::string_view text, const TextStyle& style, const TextOptions& options);
+
+  Vec2 Size() const { return _size; }        // what the letters take
+  float FontSize() const { return _fontSize; }  // the one chosen by auto size
+  struct Line {
+    int FirstCharacter = 0;   // among the characters that are no tags
+    int CharacterCount = 0;
+    float Width = 0;
+    float Height = 0;
+    float Top = 0;            // from the top of the text, downwards
+    float Baseline = 0;
+  };
+  const std::vector<Line>& Lines() const { return _lines; }
+
+  // A letter or another mark; places are from the top left corner, y up.
+  struct Glyph {
+    std::uint32_t Font;       // of the font library
+    std::uint32_t Index;      // within that font
+    float Size;
+    Vec2 Position;            // on the baseline
+    float Advance;
+    int Character;
+    std::optional<Color> Own; // from a tag; the drawing colour where there is none
+    float Alpha = 1;
+  };
+  const std::vector<Glyph>& Glyphs() const { return _glyphs; }
+  // The text of the link at a point ("<link=\"id\">"), or nothing.
+  std::optional<std::string> LinkAt(Vec2 point) const;
+
+  // The room that a text wants: on one line, or wrapped at a width.
+  static Vec2 Measure(std::string_view text, const TextStyle& style, float width = 0);
+
+ private:
+  friend class TextBuilder;
+  std::vector<Glyph> _glyphs;
+  std::vector<Line> _lines;
+  struct Link {
+    std::string Id;
+    Rect Area;
+  };
+  std::vector<Link> _links;
+  Vec2 _size;
+  float _fontSize = 0;
+};
+
+}  // namespace engine
