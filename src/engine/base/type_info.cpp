@@ -1,5 +1,8 @@
 #include "engine/base/type_info.h"
 
+#include <cxxabi.h>
+
+#include <cstdlib>
 #include <cstring>
 #include <limits>
 #include <mutex>
@@ -103,6 +106,16 @@ const TypeInfo* FindType(std::type_index id) {
   std::lock_guard lock(Registered().Lock);
   const auto found = Registered().ById.find(id);
   return found == Registered().ById.end() ? nullptr : found->second;
+}
+
+std::string ShortName(const std::type_info& type) {
+  int status = 0;
+  char* full = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
+  const std::string_view name = full ? full : type.name();
+  const std::size_t colons = name.rfind("::", std::min(name.find('<'), name.size()));
+  std::string last(colons == name.npos ? name : name.substr(colons + 2));
+  std::free(full);
+  return last;
 }
 
 namespace detail {

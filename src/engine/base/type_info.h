@@ -164,6 +164,9 @@ bool Register();
 const TypeInfo* FindType(std::string_view name);
 const TypeInfo* FindType(std::type_index id);
 
+// The last part of a type's C++ name: "PauseView" of game::PauseView.
+std::string ShortName(const std::type_info& type);
+
 // A list that other writers of the binary object format know as a List or a Stack.
 template <class T>
 struct List : std::vector<T> {

@@ -9,14 +9,17 @@ namespace engine {
 // The device that the window stands for: fixed for the run, never read from the monitor.
 struct DeviceProfile {
   std::string_view Name;  // "phone", "tablet", "tablet-portrait"
-  int Width = 0;          // pixels
+  int Width = 0;          // pixels of the device's own screen
   int Height = 0;
   float DotsPerInch = 0;
-  float PixelsPerUnit = 1;  // how large the window's pixels are drawn on a desktop of density 1
-  Edges SafeArea;           // pixels that notches and bars take from each edge
+  // How many of those pixels one canvas unit covers. A desktop of ordinary density shows one unit
+  // as one pixel of its own, so there the window is this many times smaller than Width and Height.
+  float PixelsPerUnit = 1;
+  Edges SafeArea = {};  // pixels that notches and bars take from each edge
 
   bool IsLandscape() const { return Width > Height; }
 
+  // The tablet until another one is chosen.
   static const DeviceProfile& Current();
   static void Choose(const DeviceProfile& profile);
   // One of the three by name; nothing for any other name.

@@ -8,7 +8,8 @@ class Folders {
  public:
   static Folders& Get();
 
-  // The player's own data: XDG_DATA_HOME/cagegrid, or what --data named. Removing it is a fresh start.
+  // The player's own data: XDG_DATA_HOME/cagegrid, or what --data named. Removing it is a fresh
+  // start.
   std::filesystem::path Persistent;
 
   // What comes with the game and is only read: templates, settings, strings, packed levels.

@@ -1,5 +1,8 @@
 #pragma once
+#include <cstdint>
+#include <filesystem>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -20,45 +23,52 @@ enum class HttpMethod { Get, Head, Post, Put, Delete };
 //   if (!request.HasError()) Use(request.Body());
 class HttpRequest {
  public:
-  // An address, a file address ("file:///...") or a plain path of a packaged file.
+  // A web address, a file address ("file:///...") or the plain path of a packaged file. A file can
+  // only be fetched, and then has status 200. Web addresses may lead on to other web addresses.
   HttpRequest(HttpMethod method, std::string url);
   ~HttpRequest();  // aborts what still runs
   HttpRequest(HttpRequest&&) noexcept;
   HttpRequest& operator=(HttpRequest&&) noexcept;
 
-  const std::string& Url() const;
+  // What to ask for; later than Send it changes nothing.
   void SetHeader(std::string name, std::string value);  // replaces one of the same name
-  void SetBody(Bytes body);
+  void SetBody(Bytes body);                             // for Post and Put
   // Sends a file's content without holding it in memory.
   void SetBodyFile(std::filesystem::path path);
   // Seconds for the whole request; 0 or below means no limit.
-  void SetTimeout(int seconds);
+  void SetTimeout(double seconds);
 
   void Send();
+  // Ends it at once, as a network error.
   void Abort();
   bool IsDone() const;
 
-  float DownloadProgress() const;  // 0 to 1; 1 when done
+  const std::string& Url() const;
+  float DownloadProgress() const;  // 0 to 1; 1 when done, 0 until then when the length is unknown
   float UploadProgress() const;
   std::uint64_t DownloadedBytes() const;
 
-  // All of these are for a request that is done.
-  long Status() const;                 // 0 when no reply came
-  bool IsNetworkError() const;         // no whole reply arrived
-  bool HasError() const;               // a network error, or a status of 400 and above
-  const std::string& Error() const;    // "Request timeout" after the time-out; empty without error
-  const Bytes& Body() const;           // as it came over the wire: nothing is unpacked
-  std::string Text() const;            // the body as text
+  // All of these are for a request that is done; before, they read as empty.
+  long Status() const;               // 0 after a network error
+  bool IsNetworkError() const;       // no whole reply arrived, or one above LargestReply
+  bool HasError() const;             // a network error, or a status of 400 and above
+  const std::string& Error() const;  // "Request timeout" after the time-out; empty without error
+  const Bytes& Body() const;         // as it came over the wire: nothing is unpacked
+  std::string Text() const;          // the body as text
   // The value of a reply header, whatever the case of its name; empty when absent.
   std::string Header(std::string_view name) const;
   const std::vector<std::pair<std::string, std::string>>& Headers() const;
 
+  static constexpr std::uint64_t LargestReply = 256 << 20;
+
  private:
   struct State;
-  std::shared_ptr<State> _state;
+  std::unique_ptr<State> _state;
 };
 
 // Whether any network but the loopback is up; asked of the system at most twice a second.
 bool IsNetworkReachable();
+// Tests and the driver decide it themselves; nothing leaves it to the system again.
+void SetNetworkReachable(std::optional<bool> reachable);
 
 }  // namespace engine

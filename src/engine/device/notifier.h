@@ -12,11 +12,15 @@ struct Notification {
   int Id = 0;
   std::string Title;
   std::string Text;
-  std::string Payload;  // handed back when the player opens it
+  std::string
+      Payload;  // for whoever shows the message; the desktop's own notifier has no use for it
   DateTime When;
 };
 
-// Keeps the schedule while the game runs and shows what is due through the desktop's notifier.
+// Shows a message through the desktop's notifier, or writes it to the log where there is none.
+void ShowOnDesktop(const Notification& notification);
+
+// Keeps the schedule while the game runs and shows what is due, the earliest first.
 // Nothing is shown once the game has ended.
 class Notifier {
  public:
@@ -25,13 +29,14 @@ class Notifier {
   void Schedule(Notification notification);  // replaces one of the same id
   void Cancel(int id);
   void CancelAll();
+  // In the order in which they will be shown.
   const std::vector<Notification>& Scheduled() const { return _scheduled; }
 
   // Shows what is due; called once a frame.
   void Update();
 
-  // How a message reaches the desktop. Tests and the driver put their own here.
-  std::function<void(const Notification&)> Show;
+  // How a message reaches the player. Tests and the driver put their own here.
+  std::function<void(const Notification&)> Show = ShowOnDesktop;
 
  private:
   std::vector<Notification> _scheduled;

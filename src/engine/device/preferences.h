@@ -2,7 +2,6 @@
 #include <cstdint>
 #include <filesystem>
 #include <map>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -16,6 +15,7 @@ class Preferences {
   // The program's own, "preferences.json" in the persistent folder.
   static Preferences& Get();
 
+  // A store without a file: it lives in memory only.
   Preferences() = default;
   // Reads the file; a damaged one is set aside and leaves an empty store.
   explicit Preferences(std::filesystem::path file);
@@ -33,12 +33,16 @@ class Preferences {
   void Delete(std::string_view key);
   void DeleteAll();
 
-  // Writes what changed since the last time; false when the disk refuses, and then it stays pending.
+  // Writes what changed since the last time; false when the disk refuses, and then it stays
+  // pending.
   bool Save();
 
  private:
   using Value = std::variant<std::string, std::int64_t, double>;
+  template <class T>
+  const T* Find(std::string_view key) const;
   void Set(std::string_view key, Value value);
+  bool Read(std::string_view text, std::string& error);
 
   std::filesystem::path _file;
   std::map<std::string, Value, std::less<>> _values;

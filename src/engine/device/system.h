@@ -2,25 +2,26 @@
 #include <cstdint>
 #include <filesystem>
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace engine {
 
-// Facts about the machine and the few things that the game asks of the desktop.
+// Facts about the machine.
 namespace system_info {
 
 std::string Model();       // "Linux" and the machine's product name where it is known
 std::string AppVersion();  // "1.0"
 int TotalMemoryMegabytes();
 int AvailableMemoryMegabytes();
-std::int64_t FreeDiskBytes(const std::filesystem::path& folder);  // -1 when it can't be told
+// What the player may still fill, also for a folder that is yet to be made; -1 when it can't be
+// told.
+std::int64_t FreeDiskBytes(const std::filesystem::path& folder);
 std::vector<std::string> PreferredLanguages();  // "de-DE", "en", the most wanted first; never empty
 
 }  // namespace system_info
 
 // Opens an address (http, https or mailto) with the desktop's own program; never through a shell.
-// False for any other address.
+// False for any other address, and where the desktop has no such program.
 bool OpenAddress(const std::string& url);
 
 }  // namespace engine

@@ -54,10 +54,10 @@ class Component : public Trackable {
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
 
-  virtual void OnSizeChanged() {}        // the node's rectangle has another size than before
-  virtual void OnFocus(bool focused) {}  // the window got or lost the keyboard
-  virtual void OnPause(bool paused) {}   // the window was minimised or shown again
-  virtual void OnQuit() {}               // the program ends in order
+  virtual void OnSizeChanged() {}             // the node's rectangle has another size than before
+  virtual void OnFocus(bool /*focused*/) {}  // the window got or lost the keyboard
+  virtual void OnPause(bool /*paused*/) {}   // the window was minimised or shown again
+  virtual void OnQuit() {}                    // the program ends in order
 
   // Draws the node itself, in its local coordinates; its children follow.
   virtual void OnDraw(Painter&) {}
@@ -84,6 +84,8 @@ class Component : public Trackable {
  private:
   friend class Node;
   friend class World;
+  friend class Renderer;
+  bool Has(std::uint8_t callback) const { return _callbacks & callback; }
 
   Node* _owner = nullptr;
   bool _isEnabled = true;

@@ -26,8 +26,11 @@ class Node final : public Trackable {
  public:
   std::string Id;
 
-  // A node that belongs to nobody yet; give it a parent, or it lives in the world's root.
+  // A new node, 100 by 100 in the middle of its parent. Without a parent it stays outside the world,
+  // inactive, until it gets one.
   static Node& Make(std::string id = {}, Node* parent = nullptr);
+  // A new root of the active scene.
+  static Node& MakeRoot(std::string id = {});
   ~Node() override;
 
   // The tree -----------------------------------------------------------------------------------
@@ -132,12 +135,12 @@ class Node final : public Trackable {
  private:
   friend class World;
   friend class Component;
-  explicit Node(std::string id) : Id(std::move(id)) {}
+  explicit Node(std::string id);
 
-  void Attach(Node* parent);
   void Detach();
   void RefreshActivity();
   void SwitchComponent(Component& component);
+  void ExpireAll();
   void PlaceChanged(bool isSizeChanged);
   void MarkStale();
   void Freshen() const;
@@ -148,8 +151,8 @@ class Node final : public Trackable {
 
   bool _isActiveSelf = true;
   bool _isActive = false;
-  bool _survives = false;
-  bool _hasDrawing = false;
+  bool _isWorldRoot = false;        // the root of a scene: active without a parent
+  bool _isRelayoutAsked = false;
 
   Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f};
   Vec2 _position, _sizeDelta{100, 100}, _scale{1, 1};

@@ -80,9 +80,10 @@ class RoutineHandle {
   bool IsRunning() const;
   void Stop();  // where it stands; nothing more of it runs
 
+  struct Run;
+
  private:
   friend class RoutineRunner;
-  struct Run;
   std::weak_ptr<Run> _run;
 };
 

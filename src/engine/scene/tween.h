@@ -80,10 +80,10 @@ class Tween {
   explicit operator bool() const { return _state != nullptr; }
 
   struct State;
+  static Tween Of(std::shared_ptr<State> state) { return Tween(std::move(state)); }
 
  protected:
   explicit Tween(std::shared_ptr<State> state) : _state(std::move(state)) {}
-  friend class TweenRunner;
   friend class Sequence;
   std::shared_ptr<State> _state;
 };

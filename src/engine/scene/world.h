@@ -37,7 +37,8 @@ struct SceneOperation : Trackable {
 // Everything that is alive: scenes, what survives them, routines, tweens; and the order of a frame.
 class World : public Trackable {
  public:
-  static World& Get();
+  static World& Get();      // the one made last; there must be one
+  static World* Current();  // the same, or null
   World();
   ~World() override;
 
@@ -82,13 +83,12 @@ class World : public Trackable {
   // Whether something that is drawn has changed since the last call.
   bool TakeRedraw() { return std::exchange(_needsRedraw, false); }
   void Redraw() { _needsRedraw = true; }
-  // False while nothing moves, waits or updates: the program may then sleep until the next event.
-  bool IsBusy() const;
-
   // Notices from the window, handed to every component.
   void Focus(bool focused);
   void Pause(bool paused);
   void Quit();
+
+  TweenRunner& Tweens() const { return *_tweens; }
 
   // For counting what a screen costs.
   int NodeCount() const { return _nodeCount; }
@@ -97,34 +97,41 @@ class World : public Trackable {
   friend class Node;
   friend class Component;
 
-  void RunPending();
-  void CarryOutLoad(const std::string& name, LoadMode mode, SceneOperation& operation);
-  void UnloadNow(Scene& scene);
   std::unique_ptr<Scene> MakeScene(std::string name);
-  void StartAndUpdate();
-  void TellSizes();
+  void CarryOutLoad(const std::string& name, LoadMode mode, SceneOperation& operation);
+  void UnloadNow(std::unique_ptr<Scene> scene);
+  void Enlist(Component& component);
+  void Delist(Component& component);
+  void StartNewComponents();
+  static void RunAll(std::vector<Component*>& list, void (Component::*callback)());
+  bool TellSizes();
   void FreeDestroyed();
   template <class Action>
   void ForEachComponent(Action action);
 
   std::vector<std::unique_ptr<Scene>> _scenes;
   std::unique_ptr<Scene> _persistent;
-  std::vector<std::function<void()>> _pending;  // loads and unloads for the end of the frame
-  std::vector<Node*> _destroyed;
-  std::vector<std::unique_ptr<Component>> _destroyedComponents;
-  std::vector<Ref<Component>> _unstarted, _updating, _lateUpdating;
+  std::vector<std::function<void()>> _pending;  // loads and unloads, for the end of the frame
+
+  std::vector<Node*> _destroyedNodes;
+  std::vector<Component*> _destroyedComponents;
+  std::vector<Ref<Component>> _unstarted;
+  std::vector<Component*> _updating, _lateUpdating;  // null where one has left
   struct SizeWatch {
-    Ref<Component> Watcher;
+    Component* Watcher;
     Vec2 Size;
   };
   std::vector<SizeWatch> _sizeWatches;
+
   std::vector<Ref<Node>> _relayout;
+  bool _isLayingOut = false;
+  bool _isPlaceChanged = true;
+  bool _needsRedraw = true;
+
   std::unique_ptr<RoutineRunner> _routines;
   std::unique_ptr<TweenRunner> _tweens;
   Vec2 _screenPixels{750, 1334};
   float _pixelsPerUnit = 2;
-  bool _needsRedraw = true;
-  bool _isPlaceChanged = true;
   int _nodeCount = 0;
 };
 

@@ -1,0 +1,111 @@
+#include "core/util/texture_decoder.h"
+
+#include <algorithm>
+#include <bit>
+
+#include "core/util/dxt_block.h"
+#include "core/util/etc_block.h"
+#include "core/util/pvrtc_decoder.h"
+#include "engine/base/type_info.h"
+
+namespace core::PVRExtensions {
+namespace {
+
+constexpr std::uint32_t LongestSide = 16384;
+
+struct BlockFormat {
+  std::size_t BlockBytes;
+  TexelBlock (*Decode)(const std::uint8_t* block);
+};
+
+template <std::size_t Bytes, TexelBlock (*Function)(std::span<const std::uint8_t, Bytes>)>
+constexpr BlockFormat Blocks{Bytes, [](const std::uint8_t* block) {
+                               return Function(std::span<const std::uint8_t, Bytes>(block, Bytes));
+                             }};
+
+// How a format that consists of separate blocks is decoded; null for all others.
+const BlockFormat* FindBlockFormat(PixelFormat format) {
+  switch (format) {
+    case PixelFormat::ETC1:
+    case PixelFormat::ETC2_RGB: return &Blocks<8, DecodeEtc2Block>;
+    case PixelFormat::ETC2_RGBA: return &Blocks<16, DecodeEtc2AlphaBlock>;
+    case PixelFormat::ETC2_RGB_A1: return &Blocks<8, DecodeEtc2ClearableBlock>;
+    case PixelFormat::DXT1: return &Blocks<8, DecodeDxt1Block>;
+    case PixelFormat::DXT3: return &Blocks<16, DecodeDxt3Block>;
+    case PixelFormat::DXT5: return &Blocks<16, DecodeDxt5Block>;
+    default: return nullptr;
+  }
+}
+
+std::optional<PvrtcForm> FindPvrtcForm(PixelFormat format) {
+  switch (format) {
+    case PixelFormat::PVRTC_2bpp_RGB:
+    case PixelFormat::PVRTC_2bpp_RGBA: return PvrtcForm::TwoBits;
+    case PixelFormat::PVRTC_4bpp_RGB:
+    case PixelFormat::PVRTC_4bpp_RGBA: return PvrtcForm::FourBits;
+    default: return std::nullopt;
+  }
+}
+
+std::size_t SizeOfLevel(PixelFormat format, int width, int height) {
+  if (const auto form = FindPvrtcForm(format)) return PvrtcSize(*form, width, height);
+  const std::size_t columns = (width + 3) / 4, rows = (height + 3) / 4;
+  return columns * rows * FindBlockFormat(format)->BlockBytes;
+}
+
+// Whether the file holds what its header promises.
+bool HasAllLevels(const PVRImage& image) {
+  const PVRHeader& header = image.Header();
+  if (header.Width - 1 >= LongestSide || header.Height - 1 >= LongestSide) return false;
+  const auto mostLevels = std::bit_width(std::max(header.Width, header.Height));
+  if (header.MipMapCount < 1 || header.MipMapCount > static_cast<unsigned>(mostLevels)) return false;
+  std::size_t size = 0;
+  for (unsigned level = 0; level < header.MipMapCount; ++level) {
+    const std::size_t levelSize =
+        SizeOfLevel(image.PixelFormat(), static_cast<int>(std::max(1u, header.Width >> level)),
+                    static_cast<int>(std::max(1u, header.Height >> level)));
+    if (levelSize == 0) return false;
+    size += levelSize;
+  }
+  return size <= image.TextureData().size();
+}
+
+Pixels DecodeBlocks(const BlockFormat& format, int width, int height, const std::uint8_t* block) {
+  Pixels pixels{width, height, engine::Bytes(std::size_t{4} * width * height)};
+  for (int top = 0; top < height; top += 4) {
+    for (int left = 0; left < width; left += 4, block += format.BlockBytes) {
+      const TexelBlock texels = format.Decode(block);
+      // Blocks at the right and lower edge may stick out of the picture.
+      const int columns = std::min(4, width - left), rows = std::min(4, height - top);
+      for (int y = 0; y < rows; ++y)
+        std::copy_n(texels[4 * y].data(), 4 * columns,
+                    &pixels.Rgba[std::size_t{4} * ((top + y) * width + left)]);
+    }
+  }
+  return pixels;
+}
+
+}  // namespace
+
+bool IsValidTextureFormat(const PVRImage& image) {
+  return FindBlockFormat(image.PixelFormat()) || FindPvrtcForm(image.PixelFormat());
+}
+
+std::optional<Pixels> LoadIntoTexture(const PVRImage& image, std::string* error) {
+  const auto fail = [&](std::string reason) {
+    if (error) *error = std::move(reason);
+    return std::nullopt;
+  };
+  if (!image.IsValid()) return fail("This is no PVR picture");
+  if (!IsValidTextureFormat(image))
+    return fail("Unsupported PixelFormat! " + engine::EnumName(image.PixelFormat()));
+  if (!HasAllLevels(image)) return fail("The PVR picture's size does not fit its data");
+
+  const int width = static_cast<int>(image.Header().Width);
+  const int height = static_cast<int>(image.Header().Height);
+  if (const BlockFormat* format = FindBlockFormat(image.PixelFormat()))
+    return DecodeBlocks(*format, width, height, image.TextureData().data());
+  return DecodePvrtc(*FindPvrtcForm(image.PixelFormat()), width, height, image.TextureData());
+}
+
+}  // namespace core::PVRExtensions

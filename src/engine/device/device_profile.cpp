@@ -1,0 +1,35 @@
+#include "engine/device/device_profile.h"
+
+namespace engine {
+namespace {
+
+// The densities give a phone of 4.7 inches and tablets of 9.7: the game tells one from the other by
+// the diagonal and by the shape.
+constexpr DeviceProfile Phone{
+    .Name = "phone", .Width = 750, .Height = 1334, .DotsPerInch = 326, .PixelsPerUnit = 2};
+constexpr DeviceProfile Tablet{
+    .Name = "tablet", .Width = 2048, .Height = 1536, .DotsPerInch = 264, .PixelsPerUnit = 2};
+constexpr DeviceProfile TabletPortrait{.Name = "tablet-portrait",
+                                       .Width = 1536,
+                                       .Height = 2048,
+                                       .DotsPerInch = 264,
+                                       .PixelsPerUnit = 2};
+
+DeviceProfile& Chosen() {
+  static DeviceProfile chosen = Tablet;
+  return chosen;
+}
+
+}  // namespace
+
+const DeviceProfile& DeviceProfile::Current() { return Chosen(); }
+
+void DeviceProfile::Choose(const DeviceProfile& profile) { Chosen() = profile; }
+
+std::optional<DeviceProfile> DeviceProfile::Named(std::string_view name) {
+  for (const DeviceProfile& profile : {Phone, Tablet, TabletPortrait})
+    if (profile.Name == name) return profile;
+  return std::nullopt;
+}
+
+}  // namespace engine

@@ -1,0 +1,56 @@
+#include "engine/device/folders.h"
+
+#include <pwd.h>
+#include <unistd.h>
+
+#include <cstdlib>
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+fs::path Home() {
+  if (const char* home = std::getenv("HOME"); home && *home) return home;
+  const passwd* user = getpwuid(getuid());
+  return user ? user->pw_dir : fs::temp_directory_path();
+}
+
+// A folder that the desktop lets the player move; relative paths in such a variable count for
+// nothing.
+fs::path DesktopFolder(const char* variable, const char* usual) {
+  const char* named = std::getenv(variable);
+  const fs::path folder = named ? named : "";
+  return folder.is_absolute() ? folder : Home() / usual;
+}
+
+// The source tree's own folder while the game is being developed, the installed one otherwise.
+fs::path FindAssets() {
+  std::error_code error;
+  const fs::path source = fs::path(CAGEGRID_ROOT) / "assets";
+  if (fs::is_directory(source, error)) return source;
+  const fs::path program = fs::read_symlink("/proc/self/exe", error);
+  return program.parent_path().parent_path() / "share" / "cagegrid";
+}
+
+}  // namespace
+
+Folders& Folders::Get() {
+  static Folders folders = For({});
+  return folders;
+}
+
+Folders Folders::For(const fs::path& data) {
+  Folders folders;
+  folders.Assets = FindAssets();
+  if (data.empty()) {
+    folders.Persistent = DesktopFolder("XDG_DATA_HOME", ".local/share") / "cagegrid";
+    folders.Cache = DesktopFolder("XDG_CACHE_HOME", ".cache") / "cagegrid";
+  } else {
+    folders.Persistent = fs::absolute(data);
+    folders.Cache = folders.Persistent / "cache";
+  }
+  return folders;
+}
+
+}  // namespace engine

@@ -1,0 +1,310 @@
+#include "engine/device/http_client.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <thread>
+
+namespace {
+
+using engine::Bytes;
+using engine::HttpMethod;
+using engine::HttpRequest;
+
+// The tests talk to this machine, whatever the player's desktop sends its requests through.
+const int direct = setenv("no_proxy", "*", 1);
+
+// The server's end of one connection. Requests run beside the test, so the test itself can play the
+// server, byte by byte and at the moment it likes.
+class Connection {
+ public:
+  explicit Connection(int socket) : _socket(socket) {}
+  ~Connection() { Close(); }
+  Connection(const Connection&) = delete;
+
+  std::string ReadHead() {
+    std::string head;
+    char c;
+    while (!head.ends_with("\r\n\r\n") && recv(_socket, &c, 1, 0) == 1) head += c;
+    return head;
+  }
+  std::string Read(std::size_t size) {
+    std::string data(size, 0);
+    const ssize_t count = recv(_socket, data.data(), size, MSG_WAITALL);
+    data.resize(count > 0 ? count : 0);
+    return data;
+  }
+  // True when the other side hangs up, rather than keeping us waiting.
+  bool IsLeft() {
+    char c;
+    return recv(_socket, &c, 1, 0) == 0;
+  }
+  void Write(std::string_view data) { send(_socket, data.data(), data.size(), MSG_NOSIGNAL); }
+  void Close() {
+    if (_socket >= 0) close(_socket);
+    _socket = -1;
+  }
+
+ private:
+  int _socket;
+};
+
+class Server {
+ public:
+  Server() {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof(address);
+    // No test waits longer than this, even when what it waits for never comes.
+    const timeval patience{5, 0};
+    setsockopt(_socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof(patience));
+    bind(_socket, reinterpret_cast<sockaddr*>(&address), size);
+    listen(_socket, 8);
+    getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
+    _url = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+  }
+  ~Server() { close(_socket); }
+  Server(const Server&) = delete;
+
+  std::string Url(std::string_view path) const { return _url + std::string(path); }
+  Connection Accept() {
+    const int socket = accept(_socket, nullptr, nullptr);
+    const timeval patience{5, 0};
+    setsockopt(socket, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof(patience));
+    return Connection(socket);
+  }
+
+ private:
+  const int _socket = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  std::string _url;
+};
+
+// False when it has not come true after five seconds.
+template <class Condition>
+bool WaitUntil(Condition condition) {
+  for (int wait = 0; wait < 5000 && !condition(); ++wait)
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  return condition();
+}
+bool IsFinished(const HttpRequest& request) {
+  return WaitUntil([&] { return request.IsDone(); });
+}
+
+TEST(HttpRequest, SendsAndReceivesEveryByteAsItIs) {
+  // A packed body, which nobody may unpack on the way.
+  const std::string packed("\x1f\x8b\x08\x00\x00\x00\x00\x00\x00\x03\x03\x00\x00\x00\x00\x00", 16);
+  const std::string body("a\0\r\n\xff", 5);
+  Server server;
+  HttpRequest request(HttpMethod::Post, server.Url("/levels?day=1"));
+  request.SetHeader("Accept-Encoding", "identity");
+  request.SetHeader("accept-encoding", "gzip");
+  request.SetHeader("X-Empty", "");
+  request.SetHeader("X-Broken", "1\r\nX-Smuggled: 2");
+  request.SetBody(Bytes(body.begin(), body.end()));
+  request.Send();
+
+  auto connection = server.Accept();
+  const std::string head = connection.ReadHead();
+  EXPECT_TRUE(head.starts_with("POST /levels?day=1 HTTP/1.1\r\n")) << head;
+  for (const char* line :
+       {"\r\naccept-encoding: gzip\r\n", "\r\nX-Empty:\r\n", "\r\nContent-Length: 5\r\n"})
+    EXPECT_NE(head.find(line), head.npos) << line << head;
+  for (const char* word : {"identity", "Content-Type", "Expect", "X-Smuggled"})
+    EXPECT_EQ(head.find(word), head.npos) << word;
+  EXPECT_EQ(connection.Read(5), body);
+
+  connection.Write(
+      "HTTP/1.1 201 Created\r\nContent-Encoding: gzip\r\nETag:\"7\" \r\nContent-Length: "
+      "16\r\n\r\n");
+  connection.Write(packed);
+  ASSERT_TRUE(IsFinished(request));
+  EXPECT_FALSE(request.HasError()) << request.Error();
+  EXPECT_EQ(request.Status(), 201);
+  EXPECT_EQ(request.Text(), packed);
+  EXPECT_EQ(request.DownloadedBytes(), 16u);
+  EXPECT_EQ(request.Header("etag"), "\"7\"");
+  EXPECT_EQ(request.Header("ETa"), "");
+}
+
+TEST(HttpRequest, SpeaksEveryMethod) {
+  Server server;
+  const std::pair<HttpMethod, std::string> cases[] = {{HttpMethod::Get, "GET"},
+                                                      {HttpMethod::Head, "HEAD"},
+                                                      {HttpMethod::Post, "POST"},
+                                                      {HttpMethod::Put, "PUT"},
+                                                      {HttpMethod::Delete, "DELETE"}};
+  for (const auto& [method, name] : cases) {
+    HttpRequest request(method, server.Url("/"));
+    request.Send();
+    auto connection = server.Accept();
+    EXPECT_TRUE(connection.ReadHead().starts_with(name + " / ")) << name;
+    connection.Write("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: 2\r\n\r\n");
+    if (method != HttpMethod::Head) connection.Write("ok");
+    ASSERT_TRUE(IsFinished(request)) << name;
+    EXPECT_EQ(request.Status(), 200) << name << request.Error();
+    EXPECT_EQ(request.Text(), method == HttpMethod::Head ? "" : "ok");
+  }
+}
+
+TEST(HttpRequest, TellsRefusalsFromBrokenReplies) {
+  Server server;
+  struct {
+    std::string Reply;
+    long Status;
+    std::string Body;
+  } const cases[] = {
+      {"HTTP/1.1 404 Not Found\r\nContent-Length: 4\r\n\r\ngone", 404, "gone"},
+      {"HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhalf", 0, ""},
+      {"HTTP/1.1 200 OK\r\nContent-Length: 300000000\r\n\r\nhuge", 0, ""},
+      {"nonsense\r\n\r\n", 0, ""},
+      {"", 0, ""},
+  };
+  for (const auto& [reply, status, body] : cases) {
+    HttpRequest request(HttpMethod::Get, server.Url("/"));
+    request.Send();
+    auto connection = server.Accept();
+    connection.ReadHead();
+    connection.Write(reply);
+    connection.Close();
+    ASSERT_TRUE(IsFinished(request)) << reply;
+    EXPECT_TRUE(request.HasError()) << reply;
+    EXPECT_EQ(request.IsNetworkError(), status == 0) << reply;
+    EXPECT_EQ(request.Status(), status) << reply;
+    EXPECT_EQ(request.Text(), body) << reply;
+    EXPECT_NE(request.Error(), "") << reply;
+  }
+}
+
+TEST(HttpRequest, GivesUpAfterItsTime) {
+  Server server;
+  HttpRequest request(HttpMethod::Get, server.Url("/"));
+  request.SetTimeout(0.05);
+  request.Send();
+  auto connection = server.Accept();
+  connection.Write("HTTP/1.1 200 OK\r\nContent-Length: 10\r\n\r\nhalf");
+  ASSERT_TRUE(IsFinished(request));
+  EXPECT_TRUE(request.IsNetworkError());
+  EXPECT_EQ(request.Error(), "Request timeout");
+}
+
+TEST(HttpRequest, HangsUpWhenAbortedOrDestroyed) {
+  Server server;
+  HttpRequest aborted(HttpMethod::Get, server.Url("/"));
+  aborted.Send();
+  auto first = server.Accept();
+  first.ReadHead();
+  EXPECT_FALSE(aborted.IsDone());
+  aborted.Abort();
+  EXPECT_TRUE(aborted.IsDone());
+  EXPECT_TRUE(aborted.IsNetworkError());
+  EXPECT_TRUE(first.IsLeft());
+
+  auto destroyed = std::make_unique<HttpRequest>(HttpMethod::Get, server.Url("/"));
+  destroyed->Send();
+  auto second = server.Accept();
+  second.ReadHead();
+  destroyed.reset();
+  EXPECT_TRUE(second.IsLeft());
+}
+
+TEST(HttpRequest, ReportsHowFarItIs) {
+  // More than the system takes in before the server reads it.
+  const std::string content(32 << 20, 'x');
+  const std::string file = testing::TempDir() + "/upload.bin";
+  ASSERT_TRUE(engine::WriteWhole(file, content));
+  Server server;
+  HttpRequest request(HttpMethod::Put, server.Url("/"));
+  request.SetBodyFile(file);
+  request.Send();
+  auto connection = server.Accept();
+  EXPECT_NE(connection.ReadHead().find("Content-Length: 33554432\r\n"), std::string::npos);
+  EXPECT_TRUE(WaitUntil([&] { return request.UploadProgress() > 0; }));
+  EXPECT_LT(request.UploadProgress(), 1);
+  EXPECT_EQ(connection.Read(content.size()), content);
+
+  connection.Write("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nhalf");
+  EXPECT_TRUE(WaitUntil([&] { return request.DownloadProgress() == 0.5f; }));
+  EXPECT_EQ(request.DownloadedBytes(), 4u);
+  connection.Write("done");
+  ASSERT_TRUE(IsFinished(request));
+  EXPECT_EQ(request.DownloadProgress(), 1);
+  EXPECT_EQ(request.Text(), "halfdone");
+  std::filesystem::remove(file);
+}
+
+TEST(HttpRequest, IsLedToWebAddressesOnly) {
+  const std::string secret = testing::TempDir() + "/secret.txt";
+  ASSERT_TRUE(engine::WriteWhole(secret, "secret"));
+  Server server;
+  for (const std::string& target : {server.Url("/moved"), "file://" + secret}) {
+    HttpRequest request(HttpMethod::Get, server.Url("/"));
+    request.Send();
+    {
+      auto connection = server.Accept();
+      connection.ReadHead();
+      connection.Write(
+          "HTTP/1.1 302 Found\r\nX-Old: 1\r\nConnection: close\r\nContent-Length: 3\r\nLocation: " +
+          target + "\r\n\r\nold");
+    }
+    if (target.starts_with("http")) {
+      auto connection = server.Accept();
+      EXPECT_TRUE(connection.ReadHead().starts_with("GET /moved "));
+      connection.Write("HTTP/1.1 200 OK\r\nContent-Length: 3\r\n\r\nnew");
+      ASSERT_TRUE(IsFinished(request));
+      EXPECT_EQ(request.Text(), "new");
+      EXPECT_EQ(request.Header("X-Old"), "");
+    } else {
+      ASSERT_TRUE(IsFinished(request));
+      EXPECT_TRUE(request.IsNetworkError());
+      EXPECT_EQ(request.Text(), "");
+    }
+  }
+  std::filesystem::remove(secret);
+}
+
+TEST(HttpRequest, FetchesPackagedFiles) {
+  const std::string folder = testing::TempDir();
+  const std::string path = folder + "/packaged 100%.txt";
+  ASSERT_TRUE(engine::WriteWhole(path, "content"));
+  struct {
+    HttpMethod Method;
+    std::string Url;
+    long Status;
+  } const cases[] = {
+      {HttpMethod::Get, path, 200},
+      {HttpMethod::Get, "file://" + folder + "/packaged%20100%25.txt", 200},
+      {HttpMethod::Put, path, 0},
+      {HttpMethod::Get, folder + "/missing", 0},
+      {HttpMethod::Get, folder, 0},
+      {HttpMethod::Get, "ftp://127.0.0.1" + path, 0},
+  };
+  for (const auto& [method, url, status] : cases) {
+    HttpRequest request(method, url);
+    request.Send();
+    ASSERT_TRUE(IsFinished(request)) << url;
+    EXPECT_EQ(request.Status(), status) << url;
+    EXPECT_EQ(request.Text(), status ? "content" : "") << url;
+    EXPECT_EQ(request.Error().empty(), status != 0) << url;
+  }
+  std::filesystem::remove(path);
+}
+
+TEST(HttpRequestDeathTest, DoesNotHoldUpTheEndOfTheProgram) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  const auto quitDuringRequest = [] {
+    alarm(5);  // would end it in another way
+    static Server server;
+    // Made before the first request is sent, so it also ends after everything that serves it.
+    static HttpRequest request(HttpMethod::Get, server.Url("/"));
+    request.Send();
+    server.Accept().ReadHead();
+    std::exit(0);
+  };
+  EXPECT_EXIT(quitDuringRequest(), testing::ExitedWithCode(0), "");
+}
+
+}  // namespace

@@ -1,0 +1,327 @@
+#include "engine/device/http_worker.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <mutex>
+#include <thread>
+
+#include "engine/device/address.h"
+
+namespace engine {
+namespace {
+
+template <auto Free>
+struct FreeWith {
+  void operator()(auto* object) const { Free(object); }
+};
+using File = std::unique_ptr<std::FILE, FreeWith<std::fclose>>;
+using HeaderLines = std::unique_ptr<curl_slist, FreeWith<curl_slist_free_all>>;
+
+// The body as a stream, so that it can be read again after a redirect. Null when there is none, or
+// when the file can't be read.
+File OpenBody(const HttpOrder& order) {
+  if (!order.BodyFile.empty()) return File(std::fopen(order.BodyFile.c_str(), "re"));
+  if (order.Body.empty()) return nullptr;
+  // Only read, though the function wants to be allowed more.
+  return File(fmemopen(const_cast<std::uint8_t*>(order.Body.data()), order.Body.size(), "r"));
+}
+
+// The headers as they were given. The library would add a type of its own to a body, and wait for
+// the server's consent before it sends a large one.
+HeaderLines WriteHeaders(const HttpOrder& order) {
+  HeaderLines lines;
+  const auto append = [&](const std::string& line) {
+    lines.reset(curl_slist_append(lines.release(), line.c_str()));
+  };
+  append("Expect:");
+  if (!FindHeader(order.Headers, "Content-Type")) append("Content-Type:");
+  // The library takes "Name:" as "leave it out" and "Name;" as a header without a value.
+  for (const auto& [name, value] : order.Headers)
+    append(value.empty() ? name + ";" : name + ": " + value);
+  return lines;
+}
+
+// One request on its way through the library.
+class Transfer {
+ public:
+  Transfer(CURLM* network, HttpOrder order, std::shared_ptr<HttpExchange> exchange)
+      : _network(network), _order(std::move(order)), _exchange(std::move(exchange)) {}
+  ~Transfer() {
+    curl_multi_remove_handle(_network, _handle);
+    curl_easy_cleanup(_handle);
+  }
+  Transfer(const Transfer&) = delete;
+
+  bool IsDone() const { return _exchange->IsDone(); }
+
+  void Begin() {
+    std::error_code error;
+    _bodySize = _order.BodyFile.empty() ? _order.Body.size()
+                                        : std::filesystem::file_size(_order.BodyFile, error);
+    if (!error) _body = OpenBody(_order);
+    if (error || (_bodySize > 0 && !_body))
+      return _exchange->Finish({.Error = "Can't read " + _order.BodyFile.string()});
+    _lines = WriteHeaders(_order);
+    SetAddress();
+    SetMethod();
+    SetCallbacks();
+    curl_multi_add_handle(_network, _handle);
+  }
+
+  void End(CURLcode result) {
+    if (result != CURLE_OK) return _exchange->Finish({.Error = Explain(result)});
+    curl_easy_getinfo(_handle, CURLINFO_RESPONSE_CODE, &_reply.Status);
+    if (_reply.Status >= 400) _reply.Error = _statusLine;
+    _exchange->Finish(std::move(_reply));
+  }
+
+ private:
+  void SetAddress() {
+    curl_easy_setopt(_handle, CURLOPT_URL, _order.Url.c_str());
+    curl_easy_setopt(_handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(_handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(_handle, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(_handle, CURLOPT_MAXREDIRS, 10L);
+    curl_easy_setopt(_handle, CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
+    curl_easy_setopt(_handle, CURLOPT_MAXFILESIZE_LARGE, curl_off_t{HttpRequest::LargestReply});
+    if (_order.Timeout > 0) {
+      const double milliseconds = std::clamp(_order.Timeout * 1000, 1.0, 1e9);
+      curl_easy_setopt(_handle, CURLOPT_TIMEOUT_MS, static_cast<long>(milliseconds));
+    }
+    // Signals are the game's own, and a name server that does not answer holds up nobody else.
+    curl_easy_setopt(_handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(_handle, CURLOPT_QUICK_EXIT, 1L);
+  }
+
+  void SetMethod() {
+    const auto size = static_cast<curl_off_t>(_bodySize);
+    switch (_order.Method) {
+      case HttpMethod::Get:
+        break;
+      case HttpMethod::Head:
+        curl_easy_setopt(_handle, CURLOPT_NOBODY, 1L);
+        break;
+      case HttpMethod::Post:
+        curl_easy_setopt(_handle, CURLOPT_POST, 1L);
+        curl_easy_setopt(_handle, CURLOPT_POSTFIELDSIZE_LARGE, size);
+        break;
+      case HttpMethod::Put:
+        curl_easy_setopt(_handle, CURLOPT_UPLOAD, 1L);
+        curl_easy_setopt(_handle, CURLOPT_INFILESIZE_LARGE, size);
+        break;
+      case HttpMethod::Delete:
+        curl_easy_setopt(_handle, CURLOPT_CUSTOMREQUEST, "DELETE");
+        break;
+    }
+  }
+
+  void SetCallbacks() {
+    curl_easy_setopt(_handle, CURLOPT_PRIVATE, this);
+    curl_easy_setopt(_handle, CURLOPT_ERRORBUFFER, _error);
+    curl_easy_setopt(_handle, CURLOPT_HTTPHEADER, _lines.get());
+    curl_easy_setopt(_handle, CURLOPT_READFUNCTION, &ReadBody);
+    curl_easy_setopt(_handle, CURLOPT_READDATA, this);
+    curl_easy_setopt(_handle, CURLOPT_SEEKFUNCTION, &SeekBody);
+    curl_easy_setopt(_handle, CURLOPT_SEEKDATA, this);
+    curl_easy_setopt(_handle, CURLOPT_HEADERFUNCTION, &TakeHeader);
+    curl_easy_setopt(_handle, CURLOPT_HEADERDATA, this);
+    curl_easy_setopt(_handle, CURLOPT_WRITEFUNCTION, &TakeBody);
+    curl_easy_setopt(_handle, CURLOPT_WRITEDATA, this);
+    curl_easy_setopt(_handle, CURLOPT_XFERINFOFUNCTION, &TakeProgress);
+    curl_easy_setopt(_handle, CURLOPT_XFERINFODATA, this);
+    curl_easy_setopt(_handle, CURLOPT_NOPROGRESS, 0L);
+  }
+
+  std::string Explain(CURLcode result) const {
+    if (result == CURLE_OPERATION_TIMEDOUT) return "Request timeout";
+    if (result == CURLE_WRITE_ERROR || result == CURLE_FILESIZE_EXCEEDED)
+      return "The reply is too large";
+    return *_error ? _error : curl_easy_strerror(result);
+  }
+
+  static std::size_t ReadBody(char* data, std::size_t size, std::size_t count, Transfer* self) {
+    return self->_body ? std::fread(data, size, count, self->_body.get()) : 0;
+  }
+
+  static int SeekBody(Transfer* self, curl_off_t offset, int origin) {
+    const bool isThere = self->_body && fseeko(self->_body.get(), offset, origin) == 0;
+    return isThere ? CURL_SEEKFUNC_OK : CURL_SEEKFUNC_FAIL;
+  }
+
+  // A result other than the size ends the transfer.
+  static std::size_t TakeHeader(const char* data, std::size_t, std::size_t size, Transfer* self) {
+    std::string_view line(data, size);
+    line = line.substr(0, line.find_last_not_of(" \t\r\n") + 1);
+    const std::size_t colon = line.find(':');
+    if (line.starts_with("HTTP/")) {
+      // Another reply begins: the one before was a redirect.
+      self->_statusLine = line;
+      self->_reply.Headers.clear();
+    } else if (colon != line.npos) {
+      const std::size_t value = std::min(line.find_first_not_of(" \t", colon + 1), line.size());
+      self->_reply.Headers.emplace_back(line.substr(0, colon), line.substr(value));
+    }
+    return self->Count(size) ? size : 0;
+  }
+
+  static std::size_t TakeBody(const std::uint8_t* data, std::size_t, std::size_t size,
+                              Transfer* self) {
+    if (!self->Count(size)) return 0;
+    self->_reply.Body.insert(self->_reply.Body.end(), data, data + size);
+    self->_exchange->DownloadedBytes = self->_reply.Body.size();
+    return size;
+  }
+
+  static int TakeProgress(Transfer* self, curl_off_t toDownload, curl_off_t downloaded,
+                          curl_off_t toUpload, curl_off_t uploaded) {
+    const auto part = [](curl_off_t done, curl_off_t all) {
+      return all > 0 ? std::min(static_cast<float>(done) / static_cast<float>(all), 1.0f) : 0.0f;
+    };
+    self->_exchange->DownloadProgress = part(downloaded, toDownload);
+    self->_exchange->UploadProgress = part(uploaded, toUpload);
+    return 0;
+  }
+
+  // False once more has arrived than any reply may hold, whatever length it promised.
+  bool Count(std::size_t size) { return (_received += size) <= HttpRequest::LargestReply; }
+
+  CURLM* _network;
+  CURL* _handle = curl_easy_init();
+  HttpOrder _order;
+  std::shared_ptr<HttpExchange> _exchange;
+  File _body;
+  std::uint64_t _bodySize = 0;
+  HeaderLines _lines;
+  char _error[CURL_ERROR_SIZE] = "";
+  std::string _statusLine;
+  HttpReply _reply;
+  std::uint64_t _received = 0;
+};
+
+// The path that a file address names; empty when it is none of this machine.
+std::filesystem::path PathOf(const std::string& address) {
+  if (SchemeOf(address).empty()) return address;
+  const std::unique_ptr<CURLU, FreeWith<curl_url_cleanup>> parts(curl_url());
+  char* path = nullptr;
+  if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK ||
+      curl_url_get(parts.get(), CURLUPART_PATH, &path, CURLU_URLDECODE) != CURLUE_OK)
+    return {};
+  const std::unique_ptr<char, FreeWith<curl_free>> owner(path);
+  return path;
+}
+
+HttpReply ReadPackagedFile(const HttpOrder& order) {
+  if (order.Method != HttpMethod::Get && order.Method != HttpMethod::Head)
+    return {.Error = "A packaged file can only be read"};
+  const std::filesystem::path path = PathOf(order.Url);
+  std::error_code error;
+  if (std::filesystem::file_size(path, error) > HttpRequest::LargestReply && !error)
+    return {.Error = "The reply is too large"};
+  auto content = ReadBytes(path);
+  if (!content) return {.Error = "Can't read " + order.Url};
+  if (order.Method == HttpMethod::Head) content->clear();
+  return {.Status = 200, .Body = std::move(*content)};
+}
+
+// The thread that serves all requests.
+class Worker {
+ public:
+  // Lives for ever, since requests in other static objects may end after it would. Only its thread
+  // stops when the program ends, whatever is still under way.
+  static Worker& Get() {
+    static Worker* const worker = new Worker;
+    return *worker;
+  }
+
+  void Add(HttpOrder order, std::shared_ptr<HttpExchange> exchange) {
+    {
+      std::lock_guard lock(_lock);
+      _incoming.emplace_back(std::move(order), std::move(exchange));
+    }
+    Wake();
+  }
+  void Wake() { curl_multi_wakeup(_network); }
+
+ private:
+  using Job = std::pair<HttpOrder, std::shared_ptr<HttpExchange>>;
+
+  Worker() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    _network = curl_multi_init();
+    _thread = std::thread([this] { Run(); });
+    // After the library has begun: what is registered last runs first, and the library's own end
+    // must not come while the thread still uses it.
+    std::atexit([] { Get().Stop(); });
+  }
+
+  void Stop() {
+    _isStopping = true;
+    Wake();
+    _thread.join();
+  }
+
+  void Run() {
+    // Signals go to the game's own thread; a connection that breaks must not end the program.
+    sigset_t all;
+    sigfillset(&all);
+    pthread_sigmask(SIG_BLOCK, &all, nullptr);
+    while (!_isStopping) {
+      BeginIncoming();
+      int running = 0;
+      curl_multi_perform(_network, &running);
+      EndFinished();
+      std::erase_if(_transfers, [](const auto& transfer) { return transfer->IsDone(); });
+      curl_multi_poll(_network, nullptr, 0, LongestSleep, nullptr);
+    }
+  }
+
+  void BeginIncoming() {
+    std::vector<Job> jobs;
+    {
+      std::lock_guard lock(_lock);
+      jobs.swap(_incoming);
+    }
+    for (auto& [order, exchange] : jobs) {
+      if (exchange->IsDone()) continue;
+      const std::string scheme = SchemeOf(order.Url);
+      if (scheme.empty() || scheme == "file") {
+        exchange->Finish(ReadPackagedFile(order));
+        continue;
+      }
+      _transfers.push_back(std::make_unique<Transfer>(_network, std::move(order), exchange));
+      _transfers.back()->Begin();
+    }
+  }
+
+  void EndFinished() {
+    int left = 0;
+    while (const CURLMsg* message = curl_multi_info_read(_network, &left)) {
+      Transfer* transfer = nullptr;
+      curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+      transfer->End(message->data.result);
+    }
+  }
+
+  static constexpr int LongestSleep = 3'600'000;  // milliseconds; whatever happens ends it earlier
+
+  CURLM* _network;
+  std::vector<std::unique_ptr<Transfer>> _transfers;  // the thread's own
+  std::mutex _lock;
+  std::vector<Job> _incoming;
+  std::atomic<bool> _isStopping = false;
+  std::thread _thread;
+};
+
+}  // namespace
+
+void StartExchange(HttpOrder order, std::shared_ptr<HttpExchange> exchange) {
+  Worker::Get().Add(std::move(order), std::move(exchange));
+}
+
+void DropAbortedExchanges() { Worker::Get().Wake(); }
+
+}  // namespace engine

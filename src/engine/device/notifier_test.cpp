@@ -1,0 +1,63 @@
+#include "engine/device/notifier.h"
+
+#include "engine/base/clock.h"
+#include "engine/device/stand_in_program.h"
+
+namespace {
+
+using engine::Clock;
+using engine::Notification;
+using engine::Notifier;
+
+class NotifierTest : public testing::Test {
+ protected:
+  NotifierTest() { Clock::Get().Hold(_start); }
+  ~NotifierTest() override { Clock::Get().Release(); }
+
+  Notification After(double seconds, int id) const {
+    return {.Id = id,
+            .Title = "title",
+            .Text = "text",
+            .Payload = "",
+            .When = _start.AddSeconds(seconds)};
+  }
+
+  const engine::DateTime _start =
+      engine::DateTime::FromParts(2026, 12, 22, 18, 0, 0, engine::DateTimeKind::Utc);
+};
+
+TEST_F(NotifierTest, ShowsWhatIsDueInTheOrderOfTime) {
+  Notifier notifier;
+  std::vector<int> shown;
+  notifier.Show = [&](const Notification& notification) {
+    shown.push_back(notification.Id);
+    // The next one is due at once, and still has to wait for the next frame.
+    if (notification.Id == 1) notifier.Schedule(After(0, 9));
+  };
+  notifier.Schedule(After(30, 3));
+  notifier.Schedule(After(10, 1));
+  notifier.Schedule(After(20, 2));
+  notifier.Schedule(After(20, 5));
+  notifier.Schedule(After(20, 4));
+  notifier.Schedule(After(5, 3));
+  notifier.Schedule(After(60, 6));
+  notifier.Cancel(5);
+
+  notifier.Update();
+  EXPECT_TRUE(shown.empty());
+  Clock::Get().Advance(20);
+  notifier.Update();
+  EXPECT_EQ(shown, (std::vector<int>{3, 1, 2, 4}));
+  notifier.Update();
+  EXPECT_EQ(shown.back(), 9);
+  ASSERT_EQ(notifier.Scheduled().size(), 1u);
+  EXPECT_EQ(notifier.Scheduled()[0].Id, 6);
+}
+
+TEST_F(NotifierTest, NoTextBecomesAnOption) {
+  const engine::StandInProgram program("notify-send");
+  engine::ShowOnDesktop({.Id = 1, .Title = "-5 days", .Text = "--help", .Payload = "", .When = {}});
+  EXPECT_EQ(program.Arguments(), "[--app-name=Cage Grid][--][-5 days][--help]");
+}
+
+}  // namespace

@@ -1,0 +1,103 @@
+#include "engine/device/preferences.h"
+
+#include "engine/base/files.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+#include "engine/device/folders.h"
+
+namespace engine {
+
+Preferences& Preferences::Get() {
+  static Preferences preferences(Folders::Get().Persistent / "preferences.json");
+  return preferences;
+}
+
+Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
+  std::error_code ignored;
+  if (!std::filesystem::exists(_file, ignored)) return;
+  std::string error = "it can't be read";
+  const auto text = ReadText(_file);
+  if (text && Read(*text, error)) return;
+  LogError("The preferences in " + _file.string() + " are damaged and start afresh: " + error);
+  SetAside(_file);
+}
+
+bool Preferences::Read(std::string_view text, std::string& error) {
+  const auto json = Json::Parse(text, &error);
+  if (!json) return false;
+  const auto* entries = json->As<Json::Object>();
+  if (!entries) {
+    error = "an object expected";
+    return false;
+  }
+  for (const auto& [key, value] : *entries) {
+    if (const auto* words = value.As<std::string>())
+      _values[key] = *words;
+    else if (const auto* whole = value.As<std::int64_t>())
+      _values[key] = *whole;
+    else if (const auto* real = value.As<double>())
+      _values[key] = *real;
+    else
+      LogWarning("The preference '" + key + "' is neither text nor number and is left out");
+  }
+  return true;
+}
+
+template <class T>
+const T* Preferences::Find(std::string_view key) const {
+  const auto found = _values.find(key);
+  return found == _values.end() ? nullptr : std::get_if<T>(&found->second);
+}
+
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise) const {
+  const auto* value = Find<std::string>(key);
+  return value ? *value : std::string(otherwise);
+}
+
+std::int64_t Preferences::GetInteger(std::string_view key, std::int64_t otherwise) const {
+  const auto* value = Find<std::int64_t>(key);
+  return value ? *value : otherwise;
+}
+
+double Preferences::GetReal(std::string_view key, double otherwise) const {
+  const auto* value = Find<double>(key);
+  return value ? *value : otherwise;
+}
+
+void Preferences::SetText(std::string_view key, std::string_view value) {
+  Set(key, std::string(value));
+}
+void Preferences::SetInteger(std::string_view key, std::int64_t value) { Set(key, value); }
+void Preferences::SetReal(std::string_view key, double value) { Set(key, value); }
+
+void Preferences::Set(std::string_view key, Value value) {
+  const auto found = _values.find(key);
+  if (found != _values.end() && found->second == value) return;
+  _values.insert_or_assign(std::string(key), std::move(value));
+  _isChanged = true;
+}
+
+bool Preferences::Has(std::string_view key) const { return _values.contains(key); }
+
+void Preferences::Delete(std::string_view key) {
+  const auto found = _values.find(key);
+  if (found == _values.end()) return;
+  _values.erase(found);
+  _isChanged = true;
+}
+
+void Preferences::DeleteAll() {
+  _isChanged |= !_values.empty();
+  _values.clear();
+}
+
+bool Preferences::Save() {
+  if (!_isChanged || _file.empty()) return true;
+  Json::Object entries;
+  for (const auto& [key, value] : _values)
+    entries.emplace_back(key, std::visit([](const auto& held) { return Json{held}; }, value));
+  _isChanged = !WriteWhole(_file, Json{std::move(entries)}.ToText(2) + "\n");
+  return !_isChanged;
+}
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+#include "engine/device/preferences.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/files.h"
+
+namespace {
+
+using engine::Preferences;
+namespace fs = std::filesystem;
+
+class PreferencesTest : public testing::Test {
+ protected:
+  PreferencesTest() { fs::remove_all(_folder); }
+  ~PreferencesTest() override { fs::remove_all(_folder); }
+
+  const fs::path _folder =
+      fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name();
+  const fs::path _file = _folder / "deep" / "preferences.json";
+};
+
+TEST_F(PreferencesTest, EveryKindComesBackAsItself) {
+  Preferences written(_file);
+  written.SetText("name", "Ada \"37\"\n\xC3\xA9");
+  written.SetInteger("coins", INT64_MIN);
+  written.SetReal("volume", 3);
+  written.SetReal("tiny", 1e-300);
+  written.SetText("gone", "x");
+  written.Delete("gone");
+  ASSERT_TRUE(written.Save());
+
+  const Preferences read(_file);
+  EXPECT_EQ(read.GetText("name"), "Ada \"37\"\n\xC3\xA9");
+  EXPECT_EQ(read.GetInteger("coins"), INT64_MIN);
+  EXPECT_EQ(read.GetReal("volume", -1), 3);
+  EXPECT_EQ(read.GetReal("tiny"), 1e-300);
+  EXPECT_FALSE(read.Has("gone"));
+
+  EXPECT_EQ(read.GetInteger("volume", 7), 7) << "a real number is no whole one";
+  EXPECT_EQ(read.GetReal("coins", 7), 7);
+  EXPECT_EQ(read.GetText("coins", "none"), "none");
+}
+
+TEST_F(PreferencesTest, DamagedFilesAreSetAside) {
+  for (const char* damaged : {"{\"coins\": 3", "[1, 2]", ""}) {
+    fs::remove_all(_folder);
+    ASSERT_TRUE(engine::WriteWhole(_file, damaged));
+    Preferences preferences(_file);
+    EXPECT_FALSE(preferences.Has("coins"));
+    preferences.SetInteger("coins", 4);
+    EXPECT_TRUE(preferences.Save());
+    EXPECT_EQ(engine::ReadText(_file.string() + ".damaged"), damaged);
+    EXPECT_EQ(Preferences(_file).GetInteger("coins"), 4);
+  }
+}
+
+TEST_F(PreferencesTest, StayInMemoryUntilTheDiskTakesThem) {
+  // A file where the folder should be refuses even the administrator.
+  ASSERT_TRUE(engine::WriteWhole(_folder / "deep", "in the way"));
+  Preferences preferences(_file);
+  preferences.SetInteger("coins", 4);
+  EXPECT_FALSE(preferences.Save());
+  EXPECT_EQ(preferences.GetInteger("coins"), 4);
+
+  fs::remove(_folder / "deep");
+  EXPECT_TRUE(preferences.Save());
+  EXPECT_EQ(Preferences(_file).GetInteger("coins"), 4);
+}
+
+}  // namespace

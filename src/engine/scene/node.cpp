@@ -1,0 +1,335 @@
+#include "engine/scene/node.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/scene/routine_runner.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+
+Node::Node(std::string id) : Id(std::move(id)) { ++World::Get()._nodeCount; }
+
+Node::~Node() {
+  for (Node* child : _children) delete child;
+  if (World* world = World::Current()) --world->_nodeCount;
+}
+
+Node& Node::Make(std::string id, Node* parent) {
+  Node* node = new Node(std::move(id));
+  if (parent) node->SetParent(parent);
+  return *node;
+}
+
+Node& Node::MakeRoot(std::string id) {
+  World& world = World::Get();
+  const Scene& scene = world.ActiveScene() ? *world.ActiveScene() : world.Persistent();
+  return Make(std::move(id), &scene.Root());
+}
+
+// The tree --------------------------------------------------------------------------------------
+
+Node& Node::Root() {
+  Node* node = this;
+  while (node->_parent) node = node->_parent;
+  return *node;
+}
+
+bool Node::IsBelow(const Node& other) const {
+  for (const Node* node = this; node; node = node->_parent)
+    if (node == &other) return true;
+  return false;
+}
+
+void Node::SetParent(Node* parent, Keep keep) {
+  if (parent == _parent) return;
+  if (parent && parent->IsBelow(*this))
+    throw std::logic_error("node '" + Id + "' can't stand below itself");
+  const Vec2 place = keep == Keep::WorldPlace ? WorldPosition() : Vec2{};
+  const Vec2 scale = keep == Keep::WorldPlace ? WorldScale() : Vec2{1, 1};
+
+  Detach();
+  _parent = parent;
+  if (parent) parent->_children.push_back(this);
+  PlaceChanged(true);
+
+  if (keep == Keep::WorldPlace) {
+    const Vec2 outer = parent ? parent->WorldScale() : Vec2{1, 1};
+    if (outer.X != 0 && outer.Y != 0) SetScale({scale.X / outer.X, scale.Y / outer.Y});
+    SetWorldPosition(place);
+  }
+  RefreshActivity();
+}
+
+void Node::Detach() {
+  if (!_parent) return;
+  _parent->Relayout();
+  _parent->Redraw();
+  std::erase(_parent->_children, this);
+  _parent = nullptr;
+}
+
+int Node::SiblingIndex() const {
+  if (!_parent) return 0;
+  return static_cast<int>(std::ranges::find(_parent->_children, this) - _parent->_children.begin());
+}
+
+void Node::SetSiblingIndex(int index) {
+  if (!_parent) return;
+  auto& siblings = _parent->_children;
+  const int old = SiblingIndex();
+  index = std::clamp(index, 0, static_cast<int>(siblings.size()) - 1);
+  if (index == old) return;
+  siblings.erase(siblings.begin() + old);
+  siblings.insert(siblings.begin() + index, this);
+  Relayout();
+  Redraw();
+}
+
+void Node::MoveLast() {
+  if (_parent) SetSiblingIndex(static_cast<int>(_parent->_children.size()) - 1);
+}
+
+void Node::Destroy() {
+  if (IsGone()) return;
+  if (_isWorldRoot) throw std::logic_error("a scene is unloaded, not destroyed");
+  Detach();
+  RefreshActivity();
+  ExpireAll();
+  World::Get()._destroyedNodes.push_back(this);
+}
+
+void Node::DestroyChildren() {
+  while (!_children.empty()) _children.back()->Destroy();
+}
+
+void Node::ExpireAll() {
+  Expire();
+  for (const auto& component : _components) component->Expire();
+  for (Node* child : _children) child->ExpireAll();
+}
+
+void Node::SurviveSceneLoads() { SetParent(&World::Get().Persistent().Root()); }
+
+Node* Node::Find(std::string_view id) const {
+  for (Node* child : _children) {
+    if (child->Id == id) return child;
+    if (Node* found = child->Find(id)) return found;
+  }
+  return nullptr;
+}
+
+// Activity --------------------------------------------------------------------------------------
+
+void Node::SetActive(bool active) {
+  if (_isActiveSelf == active) return;
+  _isActiveSelf = active;
+  if (_parent) _parent->Relayout();
+  RefreshActivity();
+}
+
+void Node::RefreshActivity() {
+  const bool isActive = _isActiveSelf && !IsGone() && (_parent ? _parent->_isActive : _isWorldRoot);
+  if (isActive == _isActive) return;
+  _isActive = isActive;
+  Redraw();
+
+  // Callbacks may change the tree: whoever is gone or switched back by then is left alone.
+  for (std::size_t i = 0; i < _components.size() && _isActive == isActive; ++i) {
+    Component& component = *_components[i];
+    SwitchComponent(component);
+    if (!isActive) World::Get()._routines->StopAll(component);
+  }
+  std::vector<Ref<Node>> children;
+  children.reserve(_children.size());
+  for (Node* child : _children) children.emplace_back(child);
+  for (const Ref<Node>& child : children)
+    if (child && child->_parent == this) child->RefreshActivity();
+}
+
+void Node::SwitchComponent(Component& component) {
+  if (component.IsGone()) return;
+  if (_isActive && !component._isCreated) {
+    component._isCreated = true;
+    Guard("OnCreate", [&] { component.OnCreate(); });
+  }
+  const bool takesPart = _isActive && component._isEnabled && !component.IsGone();
+  if (takesPart == component._takesPart) return;
+  component._takesPart = takesPart;
+  Redraw();
+  if (takesPart) {
+    World::Get().Enlist(component);
+    Guard("OnEnable", [&] { component.OnEnable(); });
+  } else {
+    World::Get().Delist(component);
+    Guard("OnDisable", [&] { component.OnDisable(); });
+  }
+}
+
+Component& Node::Add(std::unique_ptr<Component> component) {
+  Component& added = *component;
+  added._owner = this;
+  _components.push_back(std::move(component));
+  SwitchComponent(added);
+  Relayout();
+  return added;
+}
+
+// Place -----------------------------------------------------------------------------------------
+
+void Node::SetAnchors(Vec2 min, Vec2 max) {
+  if (_anchorMin == min && _anchorMax == max) return;
+  _anchorMin = min;
+  _anchorMax = max;
+  PlaceChanged(true);
+}
+
+void Node::SetPivot(Vec2 pivot) {
+  if (_pivot == pivot) return;
+  _pivot = pivot;
+  PlaceChanged(false);
+}
+
+void Node::SetPosition(Vec2 position) {
+  if (_position == position) return;
+  _position = position;
+  PlaceChanged(false);
+}
+
+void Node::SetSizeDelta(Vec2 delta) {
+  if (_sizeDelta == delta) return;
+  _sizeDelta = delta;
+  PlaceChanged(true);
+}
+
+void Node::SetRotation(float degrees) {
+  if (_rotation == degrees) return;
+  _rotation = degrees;
+  PlaceChanged(false);
+}
+
+void Node::SetScale(Vec2 scale) {
+  if (_scale == scale) return;
+  _scale = scale;
+  PlaceChanged(false);
+}
+
+void Node::SetOffsets(Vec2 min, Vec2 max) {
+  SetSizeDelta(max - min);
+  SetPosition(min + (max - min) * _pivot);
+}
+
+void Node::Fill(const Edges& margins) {
+  SetAnchors({0, 0}, {1, 1});
+  SetOffsets({margins.Left, margins.Bottom}, {-margins.Right, -margins.Top});
+}
+
+void Node::SetSize(Vec2 size) {
+  const Vec2 parent = _parent ? _parent->Size() : Vec2{};
+  SetSizeDelta(size - parent * (_anchorMax - _anchorMin));
+}
+
+void Node::SetInset(Edge edge, float inset, float length) {
+  const bool isAcross = edge == Edge::Left || edge == Edge::Right;
+  const bool isFar = edge == Edge::Right || edge == Edge::Top;
+  const float anchor = isFar ? 1 : 0;
+  const float pivot = isAcross ? _pivot.X : _pivot.Y;
+  const float place = isFar ? -inset - length * (1 - pivot) : inset + length * pivot;
+  if (isAcross) {
+    SetAnchors({anchor, _anchorMin.Y}, {anchor, _anchorMax.Y});
+    SetSizeDelta({length, _sizeDelta.Y});
+    SetX(place);
+  } else {
+    SetAnchors({_anchorMin.X, anchor}, {_anchorMax.X, anchor});
+    SetSizeDelta({_sizeDelta.X, length});
+    SetY(place);
+  }
+}
+
+void Node::PlaceChanged(bool isSizeChanged) {
+  MarkStale();
+  World::Get()._isPlaceChanged = true;
+  Redraw();
+  if (isSizeChanged) Relayout();
+}
+
+void Node::MarkStale() {
+  if (_isStale) return;
+  _isStale = true;
+  for (Node* child : _children) child->MarkStale();
+}
+
+void Node::Freshen() const {
+  if (!_isStale) return;
+  Rect outer;
+  Matrix outerToWorld;
+  if (_parent) {
+    outer = _parent->LocalRect();
+    outerToWorld = _parent->ToWorld();
+  }
+  _size = (_anchorMax - _anchorMin) * outer.Size() + _sizeDelta;
+  const Vec2 anchor = _anchorMin + (_anchorMax - _anchorMin) * _pivot;
+  const Vec2 place = outer.Min() + outer.Size() * anchor + _position;
+  Matrix toParent = Matrix::Move(place);
+  if (_rotation != 0) toParent = toParent * Matrix::Turn(_rotation);
+  if (_scale != Vec2{1, 1}) toParent = toParent * Matrix::Scale(_scale);
+  _toWorld = outerToWorld * toParent;
+  _isStale = false;
+}
+
+Vec2 Node::Size() const {
+  Freshen();
+  return _size;
+}
+
+Rect Node::LocalRect() const {
+  Freshen();
+  return {-_pivot.X * _size.X, -_pivot.Y * _size.Y, _size.X, _size.Y};
+}
+
+const Matrix& Node::ToWorld() const {
+  Freshen();
+  return _toWorld;
+}
+
+void Node::SetWorldPosition(Vec2 position) {
+  const Vec2 wanted = _parent ? _parent->ToLocal(position) : position;
+  const Vec2 present = _parent ? _parent->ToLocal(WorldPosition()) : WorldPosition();
+  SetPosition(_position + wanted - present);
+}
+
+Vec2 Node::WorldScale() const {
+  Vec2 scale = _scale;
+  for (const Node* node = _parent; node; node = node->_parent) scale = scale * node->_scale;
+  return scale;
+}
+
+Node::Corners Node::WorldCorners() const {
+  const Rect rect = LocalRect();
+  const Matrix& toWorld = ToWorld();
+  return {{toWorld * Vec2{rect.X, rect.Y}, toWorld * Vec2{rect.X, rect.Top()},
+           toWorld * Vec2{rect.Right(), rect.Top()}, toWorld * Vec2{rect.Right(), rect.Y}}};
+}
+
+Rect Node::WorldBounds() const {
+  const Corners corners = WorldCorners();
+  Vec2 min = corners.Points[0], max = min;
+  for (const Vec2 point : corners.Points) {
+    min = {std::min(min.X, point.X), std::min(min.Y, point.Y)};
+    max = {std::max(max.X, point.X), std::max(max.Y, point.Y)};
+  }
+  return Rect::Between(min, max);
+}
+
+void Node::Redraw() {
+  if (_isActive || _parent) World::Get()._needsRedraw = true;
+}
+
+void Node::Relayout() {
+  World& world = World::Get();
+  if (_isRelayoutAsked || world._isLayingOut || IsGone()) return;
+  _isRelayoutAsked = true;
+  world._relayout.emplace_back(this);
+}
+
+}  // namespace engine

@@ -1,0 +1,163 @@
+#include "engine/scene/tween_state.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/log.h"
+
+namespace engine {
+namespace {
+
+void Run(const Tween::State::Action& action) {
+  if (action) Guard("tween", action);
+}
+
+// The height of the cubic curve from (0, 0) to (1, 1) at a place across. The curve runs steadily to the
+// right, so halving finds the place.
+float CurveAt(const std::array<Vec2, 2>& controls, float x) {
+  if (x <= 0) return 0;
+  if (x >= 1) return 1;
+  const auto point = [](float a, float b, float t) {
+    return 3 * (1 - t) * (1 - t) * t * a + 3 * (1 - t) * t * t * b + t * t * t;
+  };
+  float low = 0, high = 1;
+  for (int i = 0; i < 20; ++i) {
+    const float middle = (low + high) / 2;
+    (point(controls[0].X, controls[1].X, middle) < x ? low : high) = middle;
+  }
+  return point(controls[0].Y, controls[1].Y, (low + high) / 2);
+}
+
+}  // namespace
+
+void Tween::State::Advance(double seconds) {
+  if (Waited < Delay) {
+    Waited += seconds;
+    if (Waited < Delay) return;
+    seconds = Waited - Delay;
+  }
+  Seek(Time + seconds);
+}
+
+void Tween::State::Begin() {
+  HasStarted = true;
+  Run(OnStart);
+  Run(OnPlay);
+  if (IsSequence || !Set) return;
+  Start = GivenStart ? *GivenStart : Get ? Get() : TweenValues{};
+  if (IsRelative)
+    for (std::size_t i = 0; i < End.size(); ++i) End[i] += Start[i];
+}
+
+void Tween::State::Seek(double time) {
+  if (!HasStarted) Begin();
+  if (IsOver) return;
+  const bool isAtEnd = !IsEndless() && time >= Total();
+  if (isAtEnd) time = Total();
+  if (IsSequence) SeekItems(time);
+  else Apply(time);
+  Time = time;
+  if (IsOver) return;
+  Run(OnStep);
+  if (!isAtEnd || IsDone || IsOver) return;
+  IsDone = true;
+  for (std::size_t i = 0; i < Then.size(); ++i) Run(Then[i]);
+}
+
+void Tween::State::Finish() {
+  if (std::exchange(IsOver, true)) return;
+  Run(OnKill);
+}
+
+void Tween::State::Rewind() {
+  if (!HasStarted) return;
+  IsDone = false;
+  Time = 0;
+  if (IsSequence) RunItemsBack(0);
+  else Apply(0);
+}
+
+float Tween::State::Part(double time) const {
+  if (Duration <= 0) return 1;
+  const double loops = time / Duration;
+  const double whole = std::floor(loops);
+  const bool isAtEnd = !IsEndless() && time >= Total();
+  float part = isAtEnd ? 1 : static_cast<float>(loops - whole);
+  const int index = isAtEnd ? Loops - 1 : static_cast<int>(whole);
+  if (LoopKind == Loop::YoYo && index % 2 != 0) part = 1 - part;
+  return part;
+}
+
+void Tween::State::Apply(double time) {
+  if (!Set) return;
+  const float part = Part(time);
+  float way = Curve ? CurveAt(*Curve, part) : EaseAt(Ease, part, Overshoot);
+  if (LoopKind == Loop::Increment && Duration > 0) {
+    const bool isAtEnd = !IsEndless() && time >= Total();
+    way += static_cast<float>(isAtEnd ? Loops - 1 : std::floor(time / Duration));
+  }
+  TweenValues values;
+  for (std::size_t i = 0; i < values.size(); ++i) values[i] = Start[i] + (End[i] - Start[i]) * way;
+  Guard("tween", [&] { Set(values); });
+}
+
+// Sequences -------------------------------------------------------------------------------------
+
+void Tween::State::SeekItems(double time) {
+  if (Duration <= 0) return RunItems(-1, 0);
+  const auto loopAt = [&](double moment) {
+    const int loop = static_cast<int>(moment / Duration);
+    return IsEndless() ? loop : std::min(loop, Loops - 1);
+  };
+  const auto placeIn = [&](int loop, double moment) {
+    const auto part = static_cast<float>(std::clamp(moment / Duration - loop, 0.0, 1.0));
+    return Duration * (Curve ? CurveAt(*Curve, part) : EaseAt(Ease, part, Overshoot));
+  };
+
+  // Every loop is walked to its end before the next begins, so that no callback is left out.
+  int loop = loopAt(Time);
+  const int lastLoop = loopAt(time);
+  float from = Time == 0 ? -1 : placeIn(loop, Time);
+  for (; !IsOver; ++loop, from = -1) {
+    const float to = loop < lastLoop ? Duration : placeIn(loop, time);
+    if (LoopKind == Loop::YoYo && loop % 2 != 0) {
+      RunItemsBack(Duration - to);
+    } else {
+      if (from < 0 && loop > 0 && LoopKind == Loop::Restart) RunItemsBack(0);
+      RunItems(from, to);
+    }
+    if (loop >= lastLoop) return;
+  }
+}
+
+void Tween::State::RunItems(float from, float to) {
+  for (std::size_t i = 0; i < Items.size() && !IsOver; ++i) {
+    const Item item = Items[i];
+    if (item.At > to) return;
+    if (item.Call) {
+      if (item.At > from) Run(item.Call);
+    } else if (!item.Child->IsDone && !item.Child->IsOver) {
+      const float time = to - item.At - item.Child->Delay;
+      if (time >= 0) item.Child->Seek(time);
+    }
+  }
+}
+
+void Tween::State::RunItemsBack(float to) {
+  for (std::size_t i = Items.size(); i-- > 0;) {
+    const auto& child = Items[i].Child;
+    if (!child || !child->HasStarted || child->IsOver) continue;
+    const float time = to - Items[i].At - child->Delay;
+    if (time <= 0) {
+      child->Rewind();
+    } else if (!child->IsSequence) {
+      child->Time = std::min<double>(time, child->Total());
+      child->Apply(child->Time);
+    } else {
+      child->RunItemsBack(time);
+    }
+    child->IsDone = false;
+  }
+}
+
+}  // namespace engine
