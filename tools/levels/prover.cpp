@@ -217,7 +217,9 @@ class Search {
     if (!Narrow(state)) return false;
     const int cell = NarrowestCell(state);
     if (cell < 0) return IsOther(state);
-    for (Digits left = state.Open[cell]; left; left &= left - 1) {
+    const Digits own = state.Open[cell] & Only(_level.Solution[cell]);
+    Digits rest = state.Open[cell] & ~own;
+    while (rest || own) { Digits left = rest ? rest : own; if (!rest) { State next = state; Keep(next, cell, own); return Explore(next); } rest &= rest - 1;
       State next = state;
       Keep(next, cell, left & -left);
       if (Explore(next)) return true;

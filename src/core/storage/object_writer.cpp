@@ -6,7 +6,6 @@
 
 #include "core/storage/storage_errors.h"
 #include "core/storage/stored_type.h"
-#include "core/util/little_endian.h"
 
 namespace core {
 namespace {
@@ -75,7 +74,7 @@ class Writer {
   }
 
   void Put(std::uint8_t byte) { _out.push_back(byte); }
-  void Put(int number) { AppendLittleEndian(_out, static_cast<std::uint32_t>(number)); }
+  void Put(int number) { PutBits(static_cast<std::uint32_t>(number), 4); }
   void Put(std::string_view text) {
     std::size_t length = text.size();
     for (; length > 0x7F; length >>= 7) Put(static_cast<std::uint8_t>(length | 0x80));
@@ -122,8 +121,8 @@ class Writer {
       return std::vector{Member{"ticks", StoredTypeOf(engine::TypeOf<std::int64_t>())},
                          Member{"dateData", StoredTypeOf(engine::TypeOf<std::uint64_t>())}};
     });
-    AppendLittleEndian(_out, static_cast<std::uint64_t>(time.Ticks));
-    WriteDate(time);
+    PutBits(static_cast<std::uint64_t>(time.Ticks), 8);
+    PutBits(BitsOf(time), 8);
   }
 
   int Enqueue(void* value, const TypeInfo& type, Form form) {
@@ -367,24 +366,27 @@ class Writer {
   }
 
   void WriteNumber(void* value, const TypeInfo& type) {
-    if (type.Kind == Kind::DateTime) return WriteDate(*static_cast<engine::DateTime*>(value));
-    if (type.Kind == Kind::Boolean) return Put(std::uint8_t{*static_cast<bool*>(value)});
-    if (type.Kind == Kind::Real && type.Size == 4)
-      return AppendLittleEndian(_out, std::bit_cast<std::uint32_t>(*static_cast<float*>(value)));
-    if (type.Kind == Kind::Real)
-      return AppendLittleEndian(_out, std::bit_cast<std::uint64_t>(*static_cast<double*>(value)));
-    const auto number = static_cast<std::uint64_t>(type.GetInteger(value));
-    switch (type.Size) {
-      case 1: return Put(static_cast<std::uint8_t>(number));
-      case 2: return AppendLittleEndian(_out, static_cast<std::uint16_t>(number));
-      case 4: return AppendLittleEndian(_out, static_cast<std::uint32_t>(number));
-      default: return AppendLittleEndian(_out, number);
+    PutBits(BitsOf(value, type), type.Kind == Kind::DateTime ? 8 : type.Size);
+  }
+  void PutBits(std::uint64_t bits, std::size_t size) {
+    const std::size_t end = _out.size();
+    _out.resize(end + size);
+    for (std::size_t i = 0; i < size; ++i) _out[end + i] = static_cast<std::uint8_t>(bits >> 8 * i);
+  }
+
+  static std::uint64_t BitsOf(const void* value, const TypeInfo& type) {
+    switch (type.Kind) {
+      case Kind::Boolean: return *static_cast<const bool*>(value);
+      case Kind::DateTime: return BitsOf(*static_cast<const engine::DateTime*>(value));
+      case Kind::Real:
+        if (type.Size == 8) return std::bit_cast<std::uint64_t>(*static_cast<const double*>(value));
+        return std::bit_cast<std::uint32_t>(*static_cast<const float*>(value));
+      default: return static_cast<std::uint64_t>(type.GetInteger(value));
     }
   }
   // The two highest bits tell what the time is counted in.
-  void WriteDate(const engine::DateTime& time) {
-    const auto kind = static_cast<std::uint64_t>(time.Kind);
-    AppendLittleEndian(_out, static_cast<std::uint64_t>(time.Ticks) | kind << 62);
+  static std::uint64_t BitsOf(const engine::DateTime& time) {
+    return static_cast<std::uint64_t>(time.Ticks) | static_cast<std::uint64_t>(time.Kind) << 62;
   }
 
   engine::Bytes _out;

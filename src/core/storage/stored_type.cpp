@@ -8,27 +8,6 @@ namespace {
 using engine::Kind;
 using engine::TypeInfo;
 
-std::string_view NameOf(PrimitiveKind primitive) {
-  switch (primitive) {
-    case PrimitiveKind::Boolean: return "System.Boolean";
-    case PrimitiveKind::Byte: return "System.Byte";
-    case PrimitiveKind::Char: return "System.Char";
-    case PrimitiveKind::Decimal: return "System.Decimal";
-    case PrimitiveKind::Double: return "System.Double";
-    case PrimitiveKind::Int16: return "System.Int16";
-    case PrimitiveKind::Int32: return "System.Int32";
-    case PrimitiveKind::Int64: return "System.Int64";
-    case PrimitiveKind::SByte: return "System.SByte";
-    case PrimitiveKind::Single: return "System.Single";
-    case PrimitiveKind::TimeSpan: return "System.TimeSpan";
-    case PrimitiveKind::DateTime: return "System.DateTime";
-    case PrimitiveKind::UInt16: return "System.UInt16";
-    case PrimitiveKind::UInt32: return "System.UInt32";
-    case PrimitiveKind::UInt64: return "System.UInt64";
-  }
-  return {};
-}
-
 bool IsValueType(const TypeInfo& type) {
   return type.IsValue || type.Kind == Kind::Enumeration || PrimitiveOf(type);
 }
@@ -114,6 +93,27 @@ PrimitiveKind IntegerOf(const TypeInfo& type) {
     case 4: return type.IsSigned ? PrimitiveKind::Int32 : PrimitiveKind::UInt32;
     default: return type.IsSigned ? PrimitiveKind::Int64 : PrimitiveKind::UInt64;
   }
+}
+
+std::string_view NameOf(PrimitiveKind primitive) {
+  switch (primitive) {
+    case PrimitiveKind::Boolean: return "System.Boolean";
+    case PrimitiveKind::Byte: return "System.Byte";
+    case PrimitiveKind::Char: return "System.Char";
+    case PrimitiveKind::Decimal: return "System.Decimal";
+    case PrimitiveKind::Double: return "System.Double";
+    case PrimitiveKind::Int16: return "System.Int16";
+    case PrimitiveKind::Int32: return "System.Int32";
+    case PrimitiveKind::Int64: return "System.Int64";
+    case PrimitiveKind::SByte: return "System.SByte";
+    case PrimitiveKind::Single: return "System.Single";
+    case PrimitiveKind::TimeSpan: return "System.TimeSpan";
+    case PrimitiveKind::DateTime: return "System.DateTime";
+    case PrimitiveKind::UInt16: return "System.UInt16";
+    case PrimitiveKind::UInt32: return "System.UInt32";
+    case PrimitiveKind::UInt64: return "System.UInt64";
+  }
+  return {};
 }
 
 std::size_t SizeOf(PrimitiveKind primitive) {

@@ -92,6 +92,7 @@ StoredType StoredArrayOf(const engine::TypeInfo& element);
 std::optional<PrimitiveKind> PrimitiveOf(const engine::TypeInfo& type);
 // The same for a whole number by its size; also for the numbers behind an enumeration.
 PrimitiveKind IntegerOf(const engine::TypeInfo& type);
+std::string_view NameOf(PrimitiveKind primitive);  // "System.Int32"
 // Bytes of one value; 0 where the value itself decides.
 std::size_t SizeOf(PrimitiveKind primitive);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <cstring>
 
 #include "core/util/dxt_block.h"
 #include "core/util/etc_block.h"
@@ -78,8 +79,8 @@ Pixels DecodeBlocks(const BlockFormat& format, int width, int height, const std:
       // Blocks at the right and lower edge may stick out of the picture.
       const int columns = std::min(4, width - left), rows = std::min(4, height - top);
       for (int y = 0; y < rows; ++y)
-        std::copy_n(texels[4 * y].data(), 4 * columns,
-                    &pixels.Rgba[std::size_t{4} * ((top + y) * width + left)]);
+        std::memcpy(&pixels.Rgba[std::size_t{4} * ((top + y) * width + left)], &texels[4 * y],
+                    sizeof(Texel) * columns);
     }
   }
   return pixels;

@@ -71,8 +71,10 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
 
 class Writer {
  public:
-  explicit Writer(int indent) : _indent(indent) {}
+  explicit Writer(int indent, TypeNames typeNames = TypeNames::Written)
+      : NamesTypes(typeNames == TypeNames::Written), _indent(indent) {}
   std::string Text;
+  const bool NamesTypes;
 
   void Quoted(std::string_view text) {
     Text += nlohmann::json(text).dump(-1, ' ', false, nlohmann::json::error_handler_t::replace);
@@ -144,6 +146,7 @@ std::string KeyText(const void* key, const TypeInfo& type) {
   switch (type.Kind) {
     case Kind::Text: return *static_cast<const std::string*>(key);
     case Kind::Integer: return std::to_string(type.GetInteger(key));
+    case Kind::DateTime: return static_cast<const DateTime*>(key)->ToText();
     case Kind::Enumeration: {
       const std::string_view name = type.MemberName(type.GetInteger(key));
       return name.empty() ? std::to_string(type.GetInteger(key)) : std::string(name);
@@ -156,6 +159,11 @@ bool ReadKey(std::string_view text, void* key, const TypeInfo& type) {
   if (type.Kind == Kind::Text) {
     *static_cast<std::string*>(key) = text;
     return true;
+  }
+  if (type.Kind == Kind::DateTime) {
+    const auto time = DateTime::Parse(text);
+    if (time) *static_cast<DateTime*>(key) = *time;
+    return time.has_value();
   }
   if (type.Kind == Kind::Enumeration)
     if (const auto value = type.MemberValue(text)) return type.SetInteger(key, *value);
@@ -236,7 +244,7 @@ void Write(Writer& out, const void* constValue, const TypeInfo& type) {
       const TypeInfo* dynamic = type.Pointer->DynamicType(value);
       if (!dynamic) throw std::logic_error("a record behind a pointer is not registered");
       out.Open('{');
-      if (dynamic != &type.Element()) {
+      if (dynamic != &type.Element() && out.NamesTypes) {
         out.Name("$type");
         out.Quoted(dynamic->Name);
       }
@@ -401,8 +409,8 @@ const Json* Json::Find(std::string_view name) const {
   return nullptr;
 }
 
-std::string ToJson(const void* value, const TypeInfo& type, int indent) {
-  Writer writer(indent);
+std::string ToJson(const void* value, const TypeInfo& type, int indent, TypeNames typeNames) {
+  Writer writer(indent, typeNames);
   Write(writer, value, type);
   return std::move(writer.Text);
 }

@@ -27,9 +27,13 @@ struct Json {
   const Json* Find(std::string_view name) const;
 };
 
+// Whether a derived record behind a pointer says what it is, in a member "$type".
+enum class TypeNames { Written, LeftOut };
+
 // A value as JSON by its type information: null for empty pointers and optionals, enumerations as
 // numbers, keys of maps by name. `indent` below 0 writes everything on one line.
-std::string ToJson(const void* value, const TypeInfo& type, int indent = -1);
+std::string ToJson(const void* value, const TypeInfo& type, int indent = -1,
+                   TypeNames typeNames = TypeNames::Written);
 
 // Fills a value from JSON. Members that the text lacks keep what they hold, unknown ones are
 // skipped, enumerations are accepted as numbers and as names. False when the text does not fit; then

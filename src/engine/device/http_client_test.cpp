@@ -8,6 +8,8 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/device/test_folder.h"
+
 namespace {
 
 using engine::Bytes;
@@ -214,7 +216,8 @@ TEST(HttpRequest, HangsUpWhenAbortedOrDestroyed) {
 TEST(HttpRequest, ReportsHowFarItIs) {
   // More than the system takes in before the server reads it.
   const std::string content(32 << 20, 'x');
-  const std::string file = testing::TempDir() + "/upload.bin";
+  const engine::TestFolder folder;
+  const auto file = folder.Path / "upload.bin";
   ASSERT_TRUE(engine::WriteWhole(file, content));
   Server server;
   HttpRequest request(HttpMethod::Put, server.Url("/"));
@@ -233,11 +236,11 @@ TEST(HttpRequest, ReportsHowFarItIs) {
   ASSERT_TRUE(IsFinished(request));
   EXPECT_EQ(request.DownloadProgress(), 1);
   EXPECT_EQ(request.Text(), "halfdone");
-  std::filesystem::remove(file);
 }
 
 TEST(HttpRequest, IsLedToWebAddressesOnly) {
-  const std::string secret = testing::TempDir() + "/secret.txt";
+  const engine::TestFolder folder;
+  const std::string secret = folder.Path / "secret.txt";
   ASSERT_TRUE(engine::WriteWhole(secret, "secret"));
   Server server;
   for (const std::string& target : {server.Url("/moved"), "file://" + secret}) {
@@ -263,11 +266,11 @@ TEST(HttpRequest, IsLedToWebAddressesOnly) {
       EXPECT_EQ(request.Text(), "");
     }
   }
-  std::filesystem::remove(secret);
 }
 
 TEST(HttpRequest, FetchesPackagedFiles) {
-  const std::string folder = testing::TempDir();
+  const engine::TestFolder owner;
+  const std::string folder = owner.Path;
   const std::string path = folder + "/packaged 100%.txt";
   ASSERT_TRUE(engine::WriteWhole(path, "content"));
   struct {
@@ -290,7 +293,6 @@ TEST(HttpRequest, FetchesPackagedFiles) {
     EXPECT_EQ(request.Text(), status ? "content" : "") << url;
     EXPECT_EQ(request.Error().empty(), status != 0) << url;
   }
-  std::filesystem::remove(path);
 }
 
 TEST(HttpRequestDeathTest, DoesNotHoldUpTheEndOfTheProgram) {

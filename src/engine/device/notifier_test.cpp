@@ -1,5 +1,7 @@
 #include "engine/device/notifier.h"
 
+#include <gtest/gtest.h>
+
 #include "engine/base/clock.h"
 #include "engine/device/stand_in_program.h"
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/files.h"
+#include "engine/device/test_folder.h"
 
 namespace {
 
@@ -11,12 +12,8 @@ namespace fs = std::filesystem;
 
 class PreferencesTest : public testing::Test {
  protected:
-  PreferencesTest() { fs::remove_all(_folder); }
-  ~PreferencesTest() override { fs::remove_all(_folder); }
-
-  const fs::path _folder =
-      fs::path(testing::TempDir()) / testing::UnitTest::GetInstance()->current_test_info()->name();
-  const fs::path _file = _folder / "deep" / "preferences.json";
+  const engine::TestFolder _folder;
+  const fs::path _file = _folder.Path / "deep" / "preferences.json";
 };
 
 TEST_F(PreferencesTest, EveryKindComesBackAsItself) {
@@ -43,7 +40,7 @@ TEST_F(PreferencesTest, EveryKindComesBackAsItself) {
 
 TEST_F(PreferencesTest, DamagedFilesAreSetAside) {
   for (const char* damaged : {"{\"coins\": 3", "[1, 2]", ""}) {
-    fs::remove_all(_folder);
+    fs::remove_all(_file.parent_path());
     ASSERT_TRUE(engine::WriteWhole(_file, damaged));
     Preferences preferences(_file);
     EXPECT_FALSE(preferences.Has("coins"));
@@ -56,13 +53,13 @@ TEST_F(PreferencesTest, DamagedFilesAreSetAside) {
 
 TEST_F(PreferencesTest, StayInMemoryUntilTheDiskTakesThem) {
   // A file where the folder should be refuses even the administrator.
-  ASSERT_TRUE(engine::WriteWhole(_folder / "deep", "in the way"));
+  ASSERT_TRUE(engine::WriteWhole(_file.parent_path(), "in the way"));
   Preferences preferences(_file);
   preferences.SetInteger("coins", 4);
   EXPECT_FALSE(preferences.Save());
   EXPECT_EQ(preferences.GetInteger("coins"), 4);
 
-  fs::remove(_folder / "deep");
+  fs::remove(_file.parent_path());
   EXPECT_TRUE(preferences.Save());
   EXPECT_EQ(Preferences(_file).GetInteger("coins"), 4);
 }

@@ -1,6 +1,9 @@
 #include "engine/device/program.h"
 
+#include <gtest/gtest.h>
 #include <sys/wait.h>
+
+#include <cerrno>
 
 #include "engine/device/stand_in_program.h"
 

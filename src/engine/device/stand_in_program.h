@@ -1,6 +1,4 @@
 #pragma once
-#include <gtest/gtest.h>
-
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
@@ -8,23 +6,20 @@
 #include <thread>
 
 #include "engine/base/files.h"
+#include "engine/device/test_folder.h"
 
 namespace engine {
 
 // For tests: a program, found on PATH before any real one, that only notes its arguments.
 class StandInProgram {
  public:
-  explicit StandInProgram(const std::string& name) : _program(_folder / name) {
-    std::filesystem::remove_all(_folder);
+  explicit StandInProgram(const std::string& name) : _program(_folder.Path / name) {
     WriteWhole(_program,
                "#!/bin/sh\nprintf '[%s]' \"$@\" > \"$0.new\"\nmv \"$0.new\" \"$0.arguments\"\n");
     std::filesystem::permissions(_program, std::filesystem::perms::owner_all);
-    setenv("PATH", (_folder.string() + ":" + _path).c_str(), 1);
+    setenv("PATH", (_folder.Path.string() + ":" + _path).c_str(), 1);
   }
-  ~StandInProgram() {
-    setenv("PATH", _path.c_str(), 1);
-    std::filesystem::remove_all(_folder);
-  }
+  ~StandInProgram() { setenv("PATH", _path.c_str(), 1); }
 
   // Its arguments, each in brackets, as soon as it ran; "never started" after five seconds.
   std::string Arguments() const {
@@ -37,9 +32,7 @@ class StandInProgram {
 
  private:
   const std::string _path = std::getenv("PATH");
-  const std::filesystem::path _folder =
-      std::filesystem::path(testing::TempDir()) /
-      testing::UnitTest::GetInstance()->current_test_info()->name();
+  const TestFolder _folder;
   const std::filesystem::path _program;
 };
 

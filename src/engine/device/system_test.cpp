@@ -1,5 +1,7 @@
 #include "engine/device/system.h"
 
+#include <gtest/gtest.h>
+
 #include "engine/device/stand_in_program.h"
 
 namespace {
@@ -32,7 +34,7 @@ TEST(System, MeasuresTheMachine) {
   using namespace engine::system_info;
   EXPECT_GT(AvailableMemoryMegabytes(), 0);
   EXPECT_GT(TotalMemoryMegabytes(), AvailableMemoryMegabytes());
-  EXPECT_GT(FreeDiskBytes(testing::TempDir() + "/not/made/yet"), 0);
+  EXPECT_GT(FreeDiskBytes(engine::TestFolder().Path / "not/made/yet"), 0);
 }
 
 TEST(System, OpensOnlyWebAndMailAddresses) {

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace engine {
+class App;
+}
+
+namespace app {
+
+// Brings the game up in a program that has just been made: its services, then its first scene.
+void Start(engine::App& program);
+
+}  // namespace app

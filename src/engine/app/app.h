@@ -1,0 +1,81 @@
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/base/event.h"
+#include "engine/device/device_profile.h"
+#include "engine/scene/world.h"
+
+namespace engine {
+
+class Renderer;
+
+// What the program was started with.
+struct AppOptions {
+  std::string Device = "tablet";
+  std::filesystem::path Data;      // empty: the player's usual folder
+  bool HasWindow = true;           // without one, time moves only when it is told to
+  std::vector<std::string> Rest;   // what the game itself understands: "--level killer:hard:12"
+
+  // From the command line. Nothing, and a message for the player, when it makes no sense.
+  static std::optional<AppOptions> Parse(int count, char** arguments, std::string* message);
+  // The value behind a name in Rest, or nothing.
+  std::optional<std::string> Find(const std::string& name) const;
+};
+
+// The running program: a window, a clock, a world, and the order of a frame.
+class App : public Trackable {
+ public:
+  static App& Get();
+
+  explicit App(const AppOptions& options);
+  ~App() override;
+
+  const AppOptions& Options() const { return _options; }
+  engine::World& World() { return *_world; }
+  engine::Renderer& Renderer();  // made when the first picture is wanted
+
+  // Frames until Quit, at the pace of the screen; sleeps while nothing is to be done.
+  int Run();
+  // What Run does last: tells everybody, and writes what is not yet on the disk.
+  void End();
+  // One frame. The clock has been moved before, if it is held.
+  void Frame();
+  // Ends the program after this frame, in order.
+  void Quit() { _isQuitting = true; }
+  bool IsQuitting() const { return _isQuitting; }
+
+  // The window's own doings, also for the driver.
+  void Minimise();
+  void Restore();
+  void Focus(bool focused);
+  bool IsMinimised() const { return _isMinimised; }
+  // Turns the device: width and height change places.
+  void Turn();
+
+  struct Statistics {
+    long Frames = 0;
+    long DrawnFrames = 0;
+  };
+  const Statistics& Counted() const { return _counted; }
+
+ private:
+  struct Window;
+  void TakeEvents();
+  void Draw();
+  void FitScreen();
+
+  AppOptions _options;
+  std::unique_ptr<Window> _window;
+  std::unique_ptr<engine::World> _world;
+  std::unique_ptr<engine::Renderer> _renderer;
+  Statistics _counted;
+  bool _isQuitting = false;
+  bool _isMinimised = false;
+  bool _isFocused = true;
+};
+
+}  // namespace engine

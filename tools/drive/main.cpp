@@ -1,0 +1,33 @@
+// The game without a window, played by commands. See Driver.
+#include <iostream>
+
+#include "app/start.h"
+#include "engine/base/clock.h"
+#include "engine/sound/mixer.h"
+#include "engine/testing/driver.h"
+
+int main(int count, char** arguments) {
+  std::string message;
+  const auto parsed = engine::AppOptions::Parse(count, arguments, &message);
+  if (!parsed || parsed->Rest == std::vector<std::string>{"--help"}) {
+    std::cerr << (parsed ? engine::Driver::Help() : message + "\n");
+    return parsed ? 0 : 2;
+  }
+  engine::AppOptions options = *parsed;
+  options.HasWindow = false;
+  engine::Clock::Get().Hold(engine::Clock::Get().UtcNow());
+  engine::Mixer::Get().IsSilent = true;
+  engine::App app(options);
+  app::Start(app);
+
+  engine::Driver driver(app);
+  driver.Wait(0.1);  // the first scene is there before the first command
+  std::string line;
+  while (!app.IsQuitting() && std::getline(std::cin, line)) {
+    const std::string answer = driver.Run(line);
+    if (!answer.empty()) std::cout << answer << std::endl;
+    if (engine::Driver::IsFailure(answer)) return 1;
+  }
+  app.End();
+  return 0;
+}
