@@ -1,6 +1,8 @@
 #pragma once
 #include <bit>
+#include <cstddef>
 #include <cstdint>
+#include <iterator>
 
 namespace levels {
 
@@ -11,6 +13,12 @@ class CellSet {
  public:
   class Iterator {
    public:
+    using iterator_category = std::input_iterator_tag;
+    using value_type = int;
+    using difference_type = std::ptrdiff_t;
+    using pointer = const int*;
+    using reference = int;
+
     constexpr Iterator(std::uint64_t low, std::uint64_t high) : _low(low), _high(high) {}
     constexpr int operator*() const {
       return _low ? std::countr_zero(_low) : 64 + std::countr_zero(_high);

@@ -55,6 +55,7 @@ std::vector<SumRule> SumRulesOf(const Level& level) {
     for (int cell : balance.Outside) rule.Add(cell, true);
     rules.push_back(rule);
   }
+  std::ranges::stable_sort(rules, {}, &SumRule::Count);  // short sums tell most
   return rules;
 }
 
@@ -63,8 +64,11 @@ class Search {
  public:
   explicit Search(const Level& level) : _level(level), _rules(SumRulesOf(level)) {
     for (int rule = 0; rule < static_cast<int>(_rules.size()); ++rule)
-      for (int i = 0; i < _rules[rule].Count; ++i)
-        _rulesOf[_rules[rule].Cells[i]][rule / 64] |= std::uint64_t{1} << (rule % 64);
+      for (int i = 0; i < _rules[rule].Count; ++i) {
+        const int cell = _rules[rule].Cells[i];
+        _rulesOf[cell][rule / 64] |= std::uint64_t{1} << (rule % 64);
+        _weight[cell] += 12 / _rules[rule].Count;
+      }
   }
 
   std::optional<Grid> Run() {
@@ -95,7 +99,7 @@ class Search {
     if (left == state.Open[cell]) return true;
     state.Open[cell] = left;
     if (!left) {
-      ++_trouble[cell];
+      ++_weight[cell];
       return false;
     }
     for (int word = 0; word < 3; ++word) state.Rules[word] |= _rulesOf[cell][word];
@@ -184,12 +188,14 @@ class Search {
       const Digits digits = state.Open[rule.Cells[i]];
       open[i] = rule.IsTenMinus[i] ? Tables.TenMinus[digits] : digits;
     }
+    // While the sum lies well between the extremes, every digit still has its chance.
     int lows = 0, highs = 0, widest = 0;
     for (int i = 0; i < rule.Count; ++i) {
       const int low = Lowest(open[i]), high = Highest(open[i]);
       lows += low, highs += high, widest = std::max(widest, high - low);
     }
     if (widest <= highs - rule.Total && widest <= rule.Total - lows) return true;
+
     wanted[rule.Count] = std::uint64_t{1} << rule.Total;
     for (int i = rule.Count; i-- > 0;) {
       wanted[i] = 0;
@@ -213,28 +219,30 @@ class Search {
   }
 
   bool Explore(State& state) {
-    ++Nodes;
     if (!Narrow(state)) return false;
-    const int cell = NarrowestCell(state);
+    const int cell = PickCell(state);
     if (cell < 0) return IsOther(state);
+    // Second solutions mostly lie close to the level's own, so its digit is tried first.
     const Digits own = state.Open[cell] & Only(_level.Solution[cell]);
-    Digits rest = state.Open[cell] & ~own;
-    while (rest || own) { Digits left = rest ? rest : own; if (!rest) { State next = state; Keep(next, cell, own); return Explore(next); } rest &= rest - 1;
-      State next = state;
-      Keep(next, cell, left & -left);
-      if (Explore(next)) return true;
-    }
+    if (own && Try(state, cell, own)) return true;
+    for (Digits left = state.Open[cell] & ~own; left; left &= left - 1)
+      if (Try(state, cell, left & -left)) return true;
     return false;
   }
 
-  // -1 when every cell has its digit.
-  int NarrowestCell(const State& state) const {
+  bool Try(const State& state, int cell, Digits digit) {
+    State next = state;
+    return Keep(next, cell, digit) && Explore(next);
+  }
+
+  // A cell with few digits that matters much; -1 when every cell has its digit.
+  int PickCell(const State& state) const {
     int best = -1;
     float lowest = 0;
     for (int cell = 0; cell < CellCount; ++cell) {
       const int count = CountOf(state.Open[cell]);
       if (count == 1) continue;
-      const float rank = static_cast<float>(count * count) / (1 + _trouble[cell]);
+      const float rank = static_cast<float>(count * count) / static_cast<float>(4 + _weight[cell]);
       if (best < 0 || rank < lowest) lowest = rank, best = cell;
     }
     return best;
@@ -250,13 +258,12 @@ class Search {
   std::vector<SumRule> _rules;
   std::array<RuleSet, CellCount> _rulesOf{};
   Grid _found{};
-  std::array<int, CellCount> _trouble{};
- public:
-  static inline thread_local long Nodes = 0;
+
+  // How much a cell matters: the sums it takes part in, and how often it was left without a digit.
+  std::array<int, CellCount> _weight{};
 };
 
 }  // namespace
-long ProverNodes() { return Search::Nodes; }
 
 std::optional<Grid> FindOtherSolution(const Level& level) { return Search(level).Run(); }
 

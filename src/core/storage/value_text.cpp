@@ -21,29 +21,34 @@ std::string RealText(Number value, int digits) {
 
   // Step 1: the digits, and where the point stands among them.
   char buffer[32];
-  const char* end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(value),
+  char* const end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(value),
                                   std::chars_format::scientific, digits - 1).ptr;
-  std::string text(buffer, end);
-  const std::size_t mark = text.find('e');
-  const int exponent = std::stoi(text.substr(mark + 1));
-  text.resize(mark);
-  text.erase(1, 1);
-  text.erase(text.find_last_not_of('0') + 1);
+  std::string number(buffer, end);
+  const std::size_t mark = number.find('e');
+  const int exponent = std::stoi(number.substr(mark + 1));
+  number.resize(mark);
+  number.erase(1, 1);
+  number.erase(number.find_last_not_of('0') + 1);
 
   // Step 2: the point, and the exponent or the zeros around the digits.
+  std::string text(value < 0 ? 1 : 0, '-');
+  const auto putWithPoint = [&](std::size_t whole) {
+    text.append(number, 0, whole);
+    if (number.size() > whole) text.append(1, '.').append(number, whole);
+  };
   if (exponent <= -5 || exponent >= digits) {
-    if (text.size() > 1) text.insert(1, ".");
-    const std::string power = std::to_string(std::abs(exponent));
+    putWithPoint(1);
     text += exponent < 0 ? "E-" : "E+";
-    text += (power.size() < 2 ? "0" : "") + power;
+    if (std::abs(exponent) < 10) text += '0';
+    text += std::to_string(std::abs(exponent));
   } else if (exponent < 0) {
-    text.insert(0, "0." + std::string(static_cast<std::size_t>(-exponent - 1), '0'));
+    text.append("0.").append(static_cast<std::size_t>(-exponent - 1), '0').append(number);
   } else {
     const auto whole = static_cast<std::size_t>(exponent) + 1;
-    if (text.size() > whole) text.insert(whole, ".");
-    else text.append(whole - text.size(), '0');
+    if (number.size() < whole) number.resize(whole, '0');
+    putWithPoint(whole);
   }
-  return value < 0 ? "-" + text : text;
+  return text;
 }
 
 std::string_view WithoutBlanks(std::string_view text) {

@@ -41,7 +41,7 @@ class ComponentPool {
     return *item;
   }
   T& GetObject(const std::string& name, bool activate) { return GetObject(_parent, name, activate); }
-  T& GetObject(bool activate) { return GetObject(_parent, "", activate); }
+  T& GetObject(bool activate) { return GetObject(_parent, {}, activate); }
 
   void ReturnToPool(T* item) {
     if (!item || std::ranges::count(_free, item)) return;
@@ -80,11 +80,11 @@ class ComponentPoolExtended {
   T& ObjectTemplate() const { return *_original; }
 
   // The one in use at an index, or a further one.
-  T& GetObject(bool activate, int index) {
+  T& GetObjectAt(int index, bool activate) {
     if (index < static_cast<int>(_active.size())) return *_active[index];
     return GetObject(activate);
   }
-  T& GetObject(bool activate) { return GetObject("", activate); }
+  T& GetObject(bool activate) { return GetObject(std::string(), activate); }
   // The name is given only to a new copy.
   T& GetObject(const std::string& name, bool activate) {
     T* item = nullptr;

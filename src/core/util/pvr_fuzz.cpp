@@ -4,7 +4,7 @@
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
   const core::PVRImage image(engine::Bytes(data, data + size));
   std::string error;
-  const auto pixels = core::PVRExtensions::LoadIntoTexture(image, &error);
+  const auto pixels = core::LoadIntoTexture(image, &error);
   if (!pixels && error.empty()) __builtin_trap();
   if (pixels && pixels->Rgba.size() != std::size_t{4} * pixels->Width * pixels->Height)
     __builtin_trap();

@@ -110,8 +110,8 @@ TEST_F(SceneHelpersTest, PoolsUseTheirItemsAgain) {
   EXPECT_EQ(extended.Active().size(), 3u);
   extended.ReturnToPool(1);
   EXPECT_FALSE(parent.Children()[2]->IsActiveSelf());
-  EXPECT_EQ(&extended.GetObject(true, 0), extended.Active()[0]);
-  EXPECT_EQ(&extended.GetObject(true, 7).Owner(), parent.Children()[1]);
+  EXPECT_EQ(&extended.GetObjectAt(0, true), extended.Active()[0]);
+  EXPECT_EQ(&extended.GetObjectAt(7, true).Owner(), parent.Children()[1]);
 }
 
 TEST(SceneExtensions, WriteColorsAsTheyAre) {

@@ -9,7 +9,7 @@
 #include "core/util/pvrtc_decoder.h"
 #include "engine/base/type_info.h"
 
-namespace core::PVRExtensions {
+namespace core {
 namespace {
 
 constexpr std::uint32_t LongestSide = 16384;
@@ -109,4 +109,4 @@ std::optional<Pixels> LoadIntoTexture(const PVRImage& image, std::string* error)
   return DecodePvrtc(*FindPvrtcForm(image.PixelFormat()), width, height, image.TextureData());
 }
 
-}  // namespace core::PVRExtensions
+}  // namespace core

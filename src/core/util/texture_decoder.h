@@ -5,13 +5,13 @@
 #include "core/util/pixels.h"
 #include "core/util/pvr_image.h"
 
-// Makes pictures out of PVR files. Those are stored for graphics chips, whose formats the painter does
-// not know, so they are decoded here: ETC1, ETC2, DXT1, DXT3, DXT5 and PVRTC with 2 and 4 bits.
-namespace core::PVRExtensions {
+namespace core {
 
+// Whether a PVR picture can be read: ETC1, ETC2, DXT1, DXT3, DXT5 and PVRTC with 2 and 4 bits.
 bool IsValidTextureFormat(const PVRImage& image);
 
-// The picture in its full size. Nothing when it can't be read; then `error` says why.
+// The picture of a PVR file in its full size. It is stored for graphics chips, in formats that the
+// painter does not know. Nothing when it can't be read; then `error` says why.
 std::optional<Pixels> LoadIntoTexture(const PVRImage& image, std::string* error = nullptr);
 
-}  // namespace core::PVRExtensions
+}  // namespace core

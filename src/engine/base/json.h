@@ -14,7 +14,11 @@ namespace engine {
 struct Json {
   using Array = std::vector<Json>;
   using Object = std::vector<std::pair<std::string, Json>>;
-  std::variant<std::nullptr_t, bool, std::int64_t, double, std::string, Array, Object> Value;
+  using Any = std::variant<std::nullptr_t, bool, std::int64_t, double, std::string, Array, Object>;
+  Any Value;
+
+  Json() = default;
+  Json(Any value) : Value(std::move(value)) {}
 
   // Nothing when the text is no JSON, or nests deeper than 64 levels; `error` tells where and why.
   static std::optional<Json> Parse(std::string_view text, std::string* error = nullptr);

@@ -31,8 +31,9 @@ class HttpRequest {
   HttpRequest& operator=(HttpRequest&&) noexcept;
 
   // What to ask for; later than Send it changes nothing.
-  void SetHeader(std::string name, std::string value);  // replaces one of the same name
-  void SetBody(Bytes body);                             // for Post and Put
+  // A header replaces one of the same name; one with a line break in it is not sent.
+  void SetHeader(std::string name, std::string value);
+  void SetBody(Bytes body);  // for Post and Put
   // Sends a file's content without holding it in memory.
   void SetBodyFile(std::filesystem::path path);
   // Seconds for the whole request; 0 or below means no limit.
@@ -68,7 +69,7 @@ class HttpRequest {
 
 // Whether any network but the loopback is up; asked of the system at most twice a second.
 bool IsNetworkReachable();
-// Tests and the driver decide it themselves; nothing leaves it to the system again.
+// Tests and the driver decide it themselves; an empty value asks the system again.
 void SetNetworkReachable(std::optional<bool> reachable);
 
 }  // namespace engine

@@ -33,7 +33,12 @@ struct FontLibrary::Content {
   std::vector<Family> Families;
   std::unordered_map<std::string, FontId> Opened;  // by path, index and lean; 0 for damaged ones
   std::unordered_map<std::uint64_t, FontId> LetterFonts;  // by preferred font and letter
-  std::vector<FontId> Fallbacks;  // found for some letter, so likely to have its neighbours too
+  struct Fallback {
+    FontId Preferred;
+    std::string Script;
+    FontId Font;
+  };
+  std::vector<Fallback> Fallbacks;  // found for one letter, so likely to have its neighbours too
 
   TextFont& At(FontId font) { return *Fonts[std::min<std::size_t>(font - 1, Fonts.size() - 1)]; }
   FontId Keep(std::unique_ptr<TextFont> font) {
@@ -115,16 +120,15 @@ FontLibrary::FontId FontLibrary::WithLetter(FontId preferred, char32_t letter) {
 }
 
 FontLibrary::FontId FontLibrary::Content::FallbackFor(FontId preferred, char32_t letter) {
-  const int weight = At(preferred).Weight();
+  const std::string script = ScriptOf(letter);
+  for (const Fallback& known : Fallbacks)
+    if (known.Preferred == preferred && known.Script == script && At(known.Font).GlyphIndex(letter))
+      return known.Font;
   const bool isItalic = At(preferred).IsItalic();
-  for (const FontId id : Fallbacks)
-    if (Distance(At(id).Weight(), At(id).IsItalic(), weight, isItalic) <= 200 &&
-        At(id).GlyphIndex(letter))
-      return id;
-  const auto file = FindWithLetter(letter, weight, isItalic);
+  const auto file = FindWithLetter(letter, At(preferred).Weight(), isItalic);
   const FontId id = file ? Open(*file, isItalic) : 0;
   if (!id) return preferred;
-  if (std::ranges::find(Fallbacks, id) == Fallbacks.end()) Fallbacks.push_back(id);
+  Fallbacks.push_back({preferred, script, id});
   return id;
 }
 

@@ -69,13 +69,16 @@ std::optional<FontFile> FindReplacement(const std::string& family, int weight, b
   return found ? std::optional(Describe(found.get())) : std::nullopt;
 }
 
+std::string ScriptOf(char32_t letter) {
+  UErrorCode error = U_ZERO_ERROR;
+  return uscript_getName(uscript_getScript(static_cast<UChar32>(letter), &error));
+}
+
 std::optional<FontFile> FindWithLetter(char32_t letter, int weight, bool isItalic) {
   const Pattern wanted = MakePattern();
-  AddFamily(wanted.get(), "Noto Sans");
-  UErrorCode error = U_ZERO_ERROR;
-  const UScriptCode script = uscript_getScript(static_cast<UChar32>(letter), &error);
-  if (U_SUCCESS(error)) AddFamily(wanted.get(), std::string("Noto Sans ") + uscript_getName(script));
-  for (const char* family : {"M PLUS 1", "Noto Sans CJK SC", "Noto Sans Symbols2", "Noto Emoji"})
+  for (const std::string& family : {std::string("Noto Sans"), "Noto Sans " + ScriptOf(letter),
+                                    std::string("M PLUS 1"), std::string("Noto Sans CJK SC"),
+                                    std::string("Noto Sans Symbols2")})
     AddFamily(wanted.get(), family);
 
   const std::unique_ptr<FcCharSet, decltype(&FcCharSetDestroy)> letters(FcCharSetCreate(),

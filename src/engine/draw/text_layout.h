@@ -6,7 +6,9 @@
 #include <vector>
 
 #include "engine/base/color.h"
+#include "engine/base/fields.h"
 #include "engine/base/math.h"
+#include "engine/draw/palette.h"
 
 namespace engine {
 
@@ -19,6 +21,9 @@ struct TextStyle {
   float LineSpacing = 0;          // the same, added between lines
   bool IsItalic = false;
   bool operator==(const TextStyle&) const = default;
+  using Described = Fields<&TextStyle::Font, &TextStyle::Weight, &TextStyle::Size,
+                           &TextStyle::CharacterSpacing, &TextStyle::LineSpacing,
+                           &TextStyle::IsItalic>;
 };
 
 enum class TextAlign { Left, Center, Right, Justified };
@@ -35,7 +40,10 @@ struct TextOptions {
   // Between these two the largest size that fits is taken; no auto size when MaxSize is 0.
   float MinSize = 0;
   float MaxSize = 0;
-  bool IsRightToLeft = false;     // the characters are drawn from right to left as they stand
+  // Arabic and Hebrew are joined and put in order by themselves. These two leave the characters as
+  // they stand, one after the other from right to left, or from left to right.
+  bool IsRightToLeft = false;
+  bool IsInVisualOrder = false;
   bool HasTags = true;            // <b>, <i>, <color=...> and the others of docs/screens.md
   float PixelsPerUnit = 2;        // letters are placed on whole pixels
   bool operator==(const TextOptions&) const = default;
@@ -48,13 +56,14 @@ class TextLayout {
   TextLayout(std::string_view text, const TextStyle& style, const TextOptions& options);
 
   Vec2 Size() const { return _size; }        // what the letters take
+  float Top() const { return _top; }         // where they begin, below the top of the room
   float FontSize() const { return _fontSize; }  // the one chosen by auto size
   struct Line {
     int FirstCharacter = 0;   // among the characters that are no tags
     int CharacterCount = 0;
     float Width = 0;
     float Height = 0;
-    float Top = 0;            // from the top of the text, downwards
+    float Top = 0;            // from where the text begins, downwards
     float Baseline = 0;
   };
   const std::vector<Line>& Lines() const { return _lines; }
@@ -67,15 +76,21 @@ class TextLayout {
     Vec2 Position;            // on the baseline
     float Advance;
     int Character;
-    std::optional<Color> Own; // from a tag; the drawing colour where there is none
+    std::optional<Paint> Own; // from a tag; the drawing colour where there is none
     float Alpha = 1;
+    // What it is drawn in: its own colour or else the text's, with the opacity of both.
+    Color In(const Color& text) const {
+      const Color color = Own ? Own->Get() : text;
+      return color.WithAlpha((Own ? color.A * text.A : text.A) * Alpha);
+    }
   };
   const std::vector<Glyph>& Glyphs() const { return _glyphs; }
   // The text of the link at a point ("<link=\"id\">"), or nothing.
   std::optional<std::string> LinkAt(Vec2 point) const;
 
   // The room that a text wants: on one line, or wrapped at a width.
-  static Vec2 Measure(std::string_view text, const TextStyle& style, float width = 0);
+  static Vec2 Measure(std::string_view text, const TextStyle& style, float width = 0,
+                      bool hasTags = true);
 
  private:
   friend class TextBuilder;
@@ -87,6 +102,7 @@ class TextLayout {
   };
   std::vector<Link> _links;
   Vec2 _size;
+  float _top = 0;
   float _fontSize = 0;
 };
 

@@ -1,5 +1,8 @@
 #pragma once
+#include <memory>
+#include <set>
 #include <string>
+#include <vector>
 
 #include "engine/base/math.h"
 #include "engine/base/ref.h"
@@ -20,8 +23,10 @@ struct Pointer : Trackable {
 };
 
 // What components do with touches. A component that is one of these makes its node take part, if
-// something touchable is there to be hit. Down, up and click go to the nearest node upwards that
-// listens; up comes to whoever took the press, wherever the finger is by then.
+// something touchable is there to be hit: a control, a touch area, a graphic that says so.
+//
+// Down, up and click go to the nearest node upwards that listens to any of them; up comes to whoever
+// took the press, wherever the finger is by then. When another node takes the drag, up comes at once.
 struct PointerDownListener {
   virtual void OnPointerDown(Pointer& pointer) = 0;
   virtual ~PointerDownListener() = default;
@@ -35,12 +40,21 @@ struct PointerClickListener {
   virtual void OnPointerClick(Pointer& pointer) = 0;
   virtual ~PointerClickListener() = default;
 };
+// The mouse comes to the node; or the finger that pressed it, right before the press and whenever it
+// slides back.
+struct PointerEnterListener {
+  virtual void OnPointerEnter(Pointer& pointer) = 0;
+  virtual ~PointerEnterListener() = default;
+};
+// It slides off, or a finger is lifted.
 struct PointerExitListener {
   virtual void OnPointerExit(Pointer& pointer) = 0;
   virtual ~PointerExitListener() = default;
 };
-// The finger has moved further than a tap does.
+// The finger has moved further than a tap does. Goes to the nearest node upwards that listens, also
+// when another one took the press.
 struct DragListener {
+  virtual void OnPrepareDrag(Pointer&) {}  // pressed: a drag may follow
   virtual void OnBeginDrag(Pointer& pointer) = 0;
   virtual void OnDrag(Pointer& pointer) = 0;
   virtual void OnEndDrag(Pointer& pointer) = 0;
@@ -51,6 +65,17 @@ struct WheelListener {
   virtual void OnWheel(Vec2 position, Vec2 notches) = 0;
   virtual ~WheelListener() = default;
 };
+// Hears the keyboard while its node is selected. A press selects the node that takes it.
+struct KeyListener {
+  virtual void OnSelect(bool isSelected) = 0;
+  virtual void OnKey(const std::string& key) = 0;
+  virtual void OnType(const std::string&) {}
+  virtual ~KeyListener() = default;
+};
+
+// The nearest component at or above a node that listens in this way; null when there is none.
+template <class Listener>
+Listener* FindListener(const Node* node);
 
 // Brings touches, wheel and keys to the nodes.
 class Input {
@@ -59,9 +84,9 @@ class Input {
 
   // From the window, the driver and tests; positions in world units. Only the main button comes here.
   void Press(int finger, Vec2 position);
-  void Move(int finger, Vec2 position);
+  void Move(int finger, Vec2 position);  // finger 0 is the mouse, which also moves without a press
   void Release(int finger, Vec2 position);
-  void Cancel();  // all fingers, as when the window loses them
+  void Cancel();  // all fingers and keys, as when the window loses them
   void Wheel(Vec2 position, Vec2 notches);
   void Key(const std::string& name, bool isDown);  // "Escape", "Return", "7", "Backspace"
   void Type(const std::string& text);
@@ -69,12 +94,18 @@ class Input {
   // Switched off, a press goes nowhere; what is held is still released.
   bool IsEnabled = true;
   bool IsMultiTouchAllowed = true;
+  // Canvas units that a finger may move and still tap.
+  static constexpr float DragThreshold = 10;
 
   // Asked by controls once a frame.
-  bool WentDown(const std::string& key) const;  // in this frame
-  bool IsAnythingHeld() const;
-  int TouchCount() const;
+  bool WentDown(const std::string& key) const { return _newKeys.contains(key); }  // in this frame
+  bool IsAnythingHeld() const { return !_touches.empty() || !_heldKeys.empty(); }
+  int TouchCount() const { return static_cast<int>(_touches.size()); }
   Pointer* FindPointer(int finger);
+
+  // The node that hears the keyboard.
+  Node* Selected() const { return _selected.Get(); }
+  void Select(Node* node);
 
   // The topmost node that a touch at this point would hit, and the one that would take it; null when
   // nothing does. The driver asks before it taps.
@@ -83,6 +114,37 @@ class Input {
 
   // Ends the frame: keys that went down are old by now.
   void NextFrame();
+
+ private:
+  struct Touch {
+    Pointer Record;
+    Ref<Node> Dragged;      // would take a drag
+    bool IsInside = false;  // still over the node that was pressed
+  };
+  std::shared_ptr<Touch> FindTouch(int finger) const;
+  void Follow(Touch& touch, Vec2 position);
+  void BeginDrag(Touch& touch);
+  void SlideOver(Touch& touch);
+  void LetGo(std::shared_ptr<Touch> touch, bool isClick);
+  void Hover();
+
+  std::vector<std::shared_ptr<Touch>> _touches;
+  std::set<std::string> _heldKeys, _newKeys;
+  Ref<Node> _selected;
+
+  Pointer _mouse;  // while no button is held
+  Ref<Node> _hovered;
+  bool _isMouseThere = false;
+  bool _hasMouseMoved = false;
 };
+
+template <class Listener>
+Listener* FindListener(const Node* node) {
+  for (; node; node = node->Parent())
+    for (const auto& component : node->Components())
+      if (component->IsActive())
+        if (auto* listener = dynamic_cast<Listener*>(component.get())) return listener;
+  return nullptr;
+}
 
 }  // namespace engine

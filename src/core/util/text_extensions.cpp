@@ -1,0 +1,41 @@
+#include "core/util/text_extensions.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "core/util/color_extensions.h"
+#include "engine/base/math.h"
+
+namespace core {
+
+std::string_view WithoutBlanks(std::string_view text) {
+  constexpr std::string_view Blanks = " \t\n\v\f\r";
+  const std::size_t first = text.find_first_not_of(Blanks);
+  if (first == text.npos) return {};
+  return text.substr(first, text.find_last_not_of(Blanks) - first + 1);
+}
+
+std::optional<std::int64_t> ParseInteger(std::string_view text) {
+  text = WithoutBlanks(text);
+  if (text.starts_with('+')) {
+    text.remove_prefix(1);
+    if (text.starts_with('-')) return std::nullopt;
+  }
+  std::int64_t number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return number;
+}
+
+std::string ToStringColorize(std::string_view text, const engine::Color& color) {
+  const auto inside = [](float channel) { return std::clamp(channel, 0.0f, 1.0f); };
+  const engine::Color shown{inside(color.R), inside(color.G), inside(color.B), inside(color.A)};
+  return "<color=" + ToStringHexRGBA(shown) + ">" + std::string(text) + "</color>";
+}
+
+std::string ToStringSized(std::string_view text, float size) {
+  // Always with a point: who reads the tag does not know the player's language.
+  return "<size=" + engine::NumberText(size) + ">" + std::string(text) + "</size>";
+}
+
+}  // namespace core

@@ -1,0 +1,40 @@
+#pragma once
+#include <cstdint>
+#include <optional>
+#include <ranges>
+#include <string>
+#include <string_view>
+
+#include "engine/base/color.h"
+#include "engine/base/type_info.h"
+
+namespace core {
+
+// A whole number with nothing else around it than blanks and a sign.
+std::optional<std::int64_t> ParseInteger(std::string_view text);
+
+// The member that a text names, several that it names with commas between them, or that of a number.
+template <class Enum>
+std::optional<Enum> ParseToEnum(std::string_view text);
+
+// A text with the tags that texts on the screen understand: "<color=#FF8000FF>x</color>".
+std::string ToStringColorize(std::string_view text, const engine::Color& color);
+std::string ToStringSized(std::string_view text, float size);
+
+std::string_view WithoutBlanks(std::string_view text);
+
+// ------------------------------------------------------------------------------------------------
+
+template <class Enum>
+std::optional<Enum> ParseToEnum(std::string_view text) {
+  if (const auto number = ParseInteger(text)) return static_cast<Enum>(*number);
+  std::int64_t value = 0;
+  for (const auto part : std::views::split(text, ',')) {
+    const auto member = engine::EnumFrom<Enum>(WithoutBlanks({part.begin(), part.end()}));
+    if (!member) return std::nullopt;
+    value |= static_cast<std::int64_t>(*member);
+  }
+  return static_cast<Enum>(value);
+}
+
+}  // namespace core

@@ -1,0 +1,41 @@
+#include "engine/ui/aspect_fitter.h"
+
+namespace engine {
+
+void AspectFitter::SetRatio(float value) {
+  if (ratio == value) return;
+  ratio = value;
+  Relayout();
+}
+
+void AspectFitter::OnEnable() {
+  SelfSizer::OnEnable();
+  // Stretched over the parent, the node hears of every change of the parent's size.
+  if (FollowsParent()) Owner().SetAnchors({0, 0}, {1, 1});
+}
+
+void AspectFitter::FitSize(Axis axis) {
+  if (ratio <= 0) return;
+  Node& node = Owner();
+  if (mode == Mode::HeightFromWidth && axis == Axis::Vertical) node.SetHeight(node.Size().X / ratio);
+  if (mode == Mode::WidthFromHeight && axis == Axis::Horizontal)
+    node.SetWidth(node.Size().Y * ratio);
+  if (!FollowsParent() || !node.Parent()) return;
+
+  const Vec2 room = node.Parent()->Size();
+  const bool isRoomWider = room.X > room.Y * ratio;
+  const bool isAsWideAsParent = isRoomWider == (mode == Mode::FillParent);
+  node.SetSize(isAsWideAsParent ? Vec2{room.X, room.X / ratio} : Vec2{room.Y * ratio, room.Y});
+}
+
+Component::Wish AspectFitter::WidthWish() {
+  if (mode != Mode::WidthFromHeight || ratio <= 0) return {};
+  return {-1, Owner().Size().Y * ratio};
+}
+
+Component::Wish AspectFitter::HeightWish() {
+  if (mode != Mode::HeightFromWidth || ratio <= 0) return {};
+  return {-1, Owner().Size().X / ratio};
+}
+
+}  // namespace engine

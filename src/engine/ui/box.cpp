@@ -1,0 +1,43 @@
+#include "engine/ui/box.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void Box::SetRadius(float value) {
+  if (radius == value) return;
+  radius = value;
+  Redraw();
+}
+
+void Box::SetGradient(const GradientPaint& value) {
+  if (gradient == value) return;
+  gradient = value;
+  Redraw();
+}
+
+void Box::SetEdge(float width, const Paint& paint) {
+  if (edgeWidth == width && edgeColor == paint) return;
+  edgeWidth = width;
+  edgeColor = paint;
+  Redraw();
+}
+
+void Box::OnDraw(Painter& painter) {
+  const Rect rect = Owner().LocalRect();
+  const float round = std::min({radius, rect.Width / 2, rect.Height / 2});
+  const auto faded = [this](const Paint& paint) {
+    const Color own = paint.Get();
+    return own.WithAlpha(own.A * CurrentOpacity());
+  };
+
+  if (const Color color = faded(shadow); color.A > 0) {
+    const Rect below{rect.X + shadowOffset.X, rect.Y + shadowOffset.Y, rect.Width, rect.Height};
+    painter.Shadow(below, round, shadowBlur, color);
+  }
+  if (gradient) painter.RoundedRect(rect, round, gradient.Get(CurrentColor()));
+  else if (const Color color = CurrentColor(); color.A > 0) painter.RoundedRect(rect, round, color);
+  if (edgeWidth > 0) painter.Outline(rect, round, edgeWidth, faded(edgeColor));
+}
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/scene/template_component.h"
+#include "engine/ui/gradient_paint.h"
+#include "engine/ui/graphic.h"
+
+namespace engine {
+
+// A rectangle with round corners: cards, buttons, sheets, wells.
+//
+//   <Box color="surface" radius="20" shadow="shadow 8%" shadowOffset="0 -4" shadowBlur="16"/>
+class Box : public Graphic {
+ public:
+  void SetRadius(float value);
+  void SetGradient(const GradientPaint& value);
+  void SetEdge(float width, const Paint& paint);
+  void OnDraw(Painter& painter) override;
+
+ private:
+  float radius = 0;         // half the height at most, which gives round ends
+  GradientPaint gradient;   // instead of one colour; `color` tints it
+  float edgeWidth = 0;      // a line along the edge, inside
+  Paint edgeColor;
+  Paint shadow = Clear;
+  Vec2 shadowOffset;
+  float shadowBlur = 0;
+
+ public:
+  using Described = Extends<Graphic, &Box::radius, &Box::gradient, &Box::edgeWidth, &Box::edgeColor,
+                            &Box::shadow, &Box::shadowOffset, &Box::shadowBlur>;
+};
+inline const bool BoxKnown = RegisterComponent<Box>();
+
+}  // namespace engine

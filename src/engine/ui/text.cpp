@@ -1,0 +1,148 @@
+#include "engine/ui/text.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/draw/painter.h"
+#include "engine/ui/text_style.h"
+
+namespace engine {
+
+void Text::SetText(std::string_view value) {
+  if (text != value) Change(text, std::string(value));
+}
+
+void Text::SetStyle(std::string_view name) {
+  if (style == name && _styleVersion == text_styles::Version()) return;
+  style = name;
+  Changed(Touches::Layout);
+}
+
+void Text::SetStyle(const TextStyle& value) {
+  SetFont(value.Font);
+  SetSize(value.Size);
+  SetWeight(value.Weight);
+  SetCharacterSpacing(value.CharacterSpacing);
+  SetLineSpacing(value.LineSpacing);
+  Change(italic, value.IsItalic);
+}
+
+void Text::SetAutoSize(float smallest, float largest) {
+  Change(minSize, smallest);
+  Change(maxSize, largest);
+}
+
+void Text::Changed(Touches touches) {
+  _isStale = true;
+  Redraw();
+  if (touches == Touches::Drawing) return;
+  _preferred = {};
+  Relayout();
+}
+
+TextStyle Text::GetStyle() const {
+  TextStyle result = text_styles::Get(style);
+  if (!font.empty()) result.Font = font;
+  result.Size = size.value_or(result.Size);
+  result.Weight = weight.value_or(result.Weight);
+  result.CharacterSpacing = characterSpacing.value_or(result.CharacterSpacing);
+  result.LineSpacing = lineSpacing.value_or(result.LineSpacing);
+  result.IsItalic |= italic;
+  return result;
+}
+
+Rect Text::Room() const { return Owner().LocalRect().Shrunk(margins); }
+
+// The letters' places are made for whole pixels, so another density needs them anew; all else that is
+// known of a text does not depend on it.
+const TextLayout& Text::Arranged(float density) const {
+  const Vec2 room = Room().Size();
+  const bool isSharp = density <= 0 || std::abs(density / _density - 1) < 0.001f;
+  if (!_isStale && room == _room && isSharp) return _layout;
+  _isStale = false;
+  _room = room;
+  if (density > 0) _density = density;
+  _styleVersion = text_styles::Version();
+  _layout = TextLayout(text, GetStyle(),
+                       {.Room = {std::max(room.X, 0.0f), std::max(room.Y, 0.0f)},
+                        .Wraps = wrap,
+                        .Align = align,
+                        .Anchor = anchor,
+                        .Overflow = overflow,
+                        .MinSize = minSize,
+                        .MaxSize = maxSize,
+                        .IsRightToLeft = rightToLeft,
+                        .IsInVisualOrder = visualOrder,
+                        .HasTags = tags,
+                        .PixelsPerUnit = _density});
+  return _layout;
+}
+
+// Where the layout's corner is; along an axis without room it is aligned to a point.
+Vec2 Text::TopLeft(const TextLayout& layout) const {
+  const Rect room = Room();
+  Vec2 corner{room.X, room.Top()};
+  if (room.Width <= 0 && align == TextAlign::Center) corner.X -= layout.Size().X / 2;
+  if (room.Width <= 0 && align == TextAlign::Right) corner.X -= layout.Size().X;
+  if (room.Height <= 0 && anchor == TextAnchor::Middle) corner.Y += layout.Size().Y / 2;
+  if (room.Height <= 0 && anchor == TextAnchor::Bottom) corner.Y += layout.Size().Y;
+  return corner;
+}
+
+std::optional<std::string> Text::LinkAt(Vec2 worldPoint) const {
+  const TextLayout& layout = Arranged();
+  return layout.LinkAt(Owner().ToLocal(worldPoint) - TopLeft(layout));
+}
+
+Vec2 Text::PreferredSize(float width) const {
+  Preferred& known = _preferred[width > 0];
+  if (known.Width != width) known = {width, PreferredSizeOf(text, width)};
+  return known.Size;
+}
+
+Vec2 Text::PreferredSizeOf(std::string_view other, float width) const {
+  TextStyle wanted = GetStyle();
+  if (maxSize > 0) wanted.Size = maxSize;
+  const float room = wrap && width > 0 ? std::max(width - margins.Width(), 1.0f) : 0;
+  return TextLayout::Measure(other, wanted, room, tags) + Vec2{margins.Width(), margins.Height()};
+}
+
+Component::Wish Text::WidthWish() { return {.Preferred = PreferredSize().X}; }
+
+Component::Wish Text::HeightWish() { return {.Preferred = PreferredSize(Owner().Size().X).Y}; }
+
+void Text::OnDraw(Painter& painter) {
+  const Color tint = CurrentColor();
+  if (tint.A <= 0 || text.empty()) return;
+  const TextLayout& layout = Arranged(painter.Density());
+  if (gradient) DrawGradient(painter, layout, tint);
+  else painter.Text(layout, TopLeft(layout), tint);
+}
+
+static Color ColorAt(const Gradient& colors, float part) {
+  if (!colors.Middle) return Lerp(colors.From, colors.To, part);
+  return part < 0.5f ? Lerp(colors.From, *colors.Middle, part * 2)
+                     : Lerp(*colors.Middle, colors.To, part * 2 - 1);
+}
+
+// Letters come in one colour, so each narrow band of the text is drawn in its own.
+void Text::DrawGradient(Painter& painter, const TextLayout& layout, const Color& tint) const {
+  constexpr float PixelsPerBand = 2, FewestBands = 2, MostBands = 48;
+  const Gradient colors = gradient.Get(tint);
+  const Vec2 corner = TopLeft(layout);
+  const float height = layout.Size().Y;
+  const float bottom = corner.Y - layout.Top() - height;
+  const float count =
+      std::floor(std::clamp(height * _density / PixelsPerBand, FewestBands, MostBands));
+  for (float band = 0; band < count; ++band) {
+    // The outer ones also take accents and tails that reach beyond their line.
+    const float from = band == 0 ? -height : height * band / count;
+    const float to = band == count - 1 ? height * 2 : height * (band + 1) / count;
+    constexpr float Wide = 100000;
+    painter.PushClip({-Wide, bottom + from, 2 * Wide, to - from});
+    painter.Text(layout, corner, ColorAt(colors, (band + 0.5f) / count));
+    painter.PopClip();
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+#include "puzzle/model/board_model_base.h"
+
+namespace puzzle {
+
+// Rows, columns, and regions of any shape instead of boxes.
+class JigsawBoardModel : public BoardModelBase {
+ public:
+  JigsawBoardModel(JigsawLevelData& data, const JigsawLevelConfig& config)
+      : BoardModelBase(data, config), _jigsawConfig(config) {}
+
+  const JigsawLevelConfig& Config() const override { return _jigsawConfig; }
+
+ protected:
+  void RemoveEditsAfterSet(GridPoint cell, int value) override;
+  EventType CheckFullElement(GridPoint cell, Box& box) const override;
+
+ private:
+  const std::vector<int>* RegionOf(int index) const;
+
+  const JigsawLevelConfig& _jigsawConfig;
+};
+
+}  // namespace puzzle

@@ -1,0 +1,33 @@
+#include "puzzle/model/level_analytics.h"
+
+#include <algorithm>
+
+#include "puzzle/model/level_statistics.h"
+#include "puzzle/progress/game_helpers.h"
+
+namespace puzzle {
+
+int LevelStatistics::Time1S() const {
+  return static_cast<int>(TimeUtil::RoundToSeconds(TimePlayed));
+}
+
+LevelAnalytics::LevelAnalytics(const LevelAnalytics& other)
+    : engine::Trackable(other),
+      _erases(other._erases),
+      _hintsUsed(other._hintsUsed),
+      _hintClicks(other._hintClicks),
+      _notesFilled(other._notesFilled),
+      _pencilOffCount(other._pencilOffCount),
+      _pencilOnCount(other._pencilOnCount),
+      _undos(other._undos),
+      _attempts(other._attempts) {}
+
+void LevelAnalytics::AddFastModeFillCell(int cellIndex) {
+  if (!std::ranges::count(_fastModeFilledCell, cellIndex)) _fastModeFilledCell.push_back(cellIndex);
+}
+
+void LevelAnalytics::UndoneFastModeFillCell(int cellIndex) {
+  std::erase(_fastModeFilledCell, cellIndex);
+}
+
+}  // namespace puzzle

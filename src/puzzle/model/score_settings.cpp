@@ -1,0 +1,27 @@
+#include "puzzle/model/score_settings.h"
+
+#include <stdexcept>
+
+#include "app/contract/error_handler.h"
+#include "engine/scene/template.h"
+
+namespace puzzle {
+
+std::unique_ptr<ScoreHandlersSettings> ScoreHandlersSettings::Load() {
+  auto settings = std::make_unique<ScoreHandlersSettings>();
+  if (!engine::LoadSettings("settings/score_settings.json", settings.get(),
+                            engine::TypeOf<ScoreHandlersSettings>()))
+    throw std::runtime_error("the game's own score settings can't be read");
+  return settings;
+}
+
+const ModeSettings& ScoreHandlersSettings::Get(GameMode mode, LevelDifficulty difficulty,
+                                               int version) const {
+  const auto& versions = _modes.At(mode).At(difficulty);
+  if (const ModeSettings* settings = versions.Find(version)) return *settings;
+  app::ErrorHandler::Send({app::ErrorModule::game, app::ErrorSource::config,
+                           app::ErrorReason::no_data, "score_balance_version"});
+  return versions.At(0);
+}
+
+}  // namespace puzzle

@@ -1,0 +1,92 @@
+#include "puzzle/progress/game_helpers.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "app/contract/error_handler.h"
+#include "engine/base/math.h"
+#include "puzzle/progress/game_constants.h"
+#include "services/contract/config_controller.h"
+
+namespace puzzle {
+
+using engine::DateTime;
+
+float TimeUtil::RoundToSeconds(float seconds) {
+  return static_cast<float>(engine::RoundHalfEven(seconds));
+}
+
+std::int64_t ToUnixTimestamp(const DateTime& time) {
+  const std::int64_t ticks = time.ToUtc().Ticks - DateTime::UnixEpoch;
+  const std::int64_t seconds = ticks / DateTime::TicksPerSecond;
+  return ticks % DateTime::TicksPerSecond < 0 ? seconds - 1 : seconds;
+}
+
+DateTime TimestampToDateTime(std::int64_t seconds, bool utc) {
+  const DateTime time = DateTime::FromUnix(seconds);
+  return utc ? time : time.ToLocal();
+}
+
+DateTime RoundToNearest(const DateTime& time, double rangeSeconds) {
+  const std::int64_t range = std::llround(rangeSeconds * DateTime::TicksPerSecond);
+  const std::int64_t rest = time.Ticks % range;
+  return {time.Ticks - rest + (rest > range / 2 ? range : 0), time.Kind};
+}
+
+std::string ToAnalyticsString(GameType type) {
+  switch (type) {
+    case GameType::Default: return "classic";
+    case GameType::LiveOps: return "event";
+    case GameType::DailyChallenge: return "daily";
+    default: throw std::out_of_range("gameType");
+  }
+}
+
+std::string Utils::GetSceneNameByGameMode(GameMode mode) {
+  if (mode < GameMode::Classic || mode > GameMode::EvenOdd) throw std::out_of_range("gameMode");
+  return engine::EnumName(mode) + "GameScene";
+}
+
+namespace {
+
+template <class Enum>
+const std::vector<Enum>& AllValues() {
+  static const std::vector<Enum> all = [] {
+    std::vector<Enum> values = engine::EnumValues<Enum>();
+    std::ranges::sort(values, {}, [](Enum value) { return static_cast<unsigned>(value); });
+    return values;
+  }();
+  return all;
+}
+
+}  // namespace
+
+const std::vector<GameType>& EnumExtensions::AllGameTypes() { return AllValues<GameType>(); }
+const std::vector<GameMode>& EnumExtensions::AllGameModes() { return AllValues<GameMode>(); }
+const std::vector<LevelDifficulty>& EnumExtensions::AllLevelDifficulties() {
+  return AllValues<LevelDifficulty>();
+}
+
+int ConfigHelper::GetIntLikeBool(const std::string& key, int otherwise) {
+  const int value = services::ConfigValue(key, otherwise);
+  if (value != 0 && value != 1)
+    app::ErrorHandler::Send({app::ErrorModule::game, app::ErrorSource::config,
+                             app::ErrorReason::invalid_value, key});
+  return value;
+}
+
+bool TutorialUtil::IsTutorialAnimated() {
+  static const bool isAnimated = services::ConfigValue(ExtendedParams::AnimatedTutorial, 0) == 1;
+  return isAnimated;
+}
+
+bool GameplayDataUtils::IsOnlyStandardDifficultyScores() {
+  return services::ConfigValue("score_only_standard", 1) == 1;
+}
+
+int GameplayDataUtils::GetBalanceVersion() {
+  return services::ConfigValue("score_balance_version", 0);
+}
+
+}  // namespace puzzle

@@ -1,0 +1,36 @@
+#pragma once
+#include <string_view>
+
+#include "core/container/project_context.h"
+#include "engine/base/event.h"
+#include "engine/base/type_info.h"
+
+namespace services {
+
+// Values that can be changed from outside, by key.
+class IConfigController : public engine::Trackable {
+ public:
+  engine::Event<> ConfigUpdated;  // other values have arrived
+
+  // The value of a key, or the default when it is missing or of another kind. Of a record, members that
+  // the value lacks keep the default's.
+  template <class T>
+  T GetConfigValue(std::string_view key, T otherwise) const {
+    T value = otherwise;
+    return Read(key, &value, engine::TypeOf<T>()) ? value : otherwise;
+  }
+
+ protected:
+  virtual bool Read(std::string_view key, void* value, const engine::TypeInfo& type) const = 0;
+};
+
+// The same through the container; the default also before there is a configuration.
+template <class T>
+T ConfigValue(std::string_view key, T otherwise) {
+  const auto* config = core::ProjectContext::IsProjectContext()
+                           ? core::ProjectContext::GetInstance<IConfigController>()
+                           : nullptr;
+  return config ? config->GetConfigValue(key, otherwise) : otherwise;
+}
+
+}  // namespace services

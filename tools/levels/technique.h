@@ -1,0 +1,67 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "balance.h"
+#include "notes.h"
+
+namespace levels {
+
+// The ways to get on without a guess, easier ones first.
+enum class Technique {
+  LastFreeCell,     // a house lacks one digit only
+  LastCageCell,     // a cage lacks one digit only
+  OnlyPlace,        // a digit fits one cell of a house
+  OnlyDigit,        // a cell has one digit left
+  CageCombination,  // digits that no combination of the cage's sum holds
+  HouseSum,         // a house makes 45, and one cell at its border is open
+  Pointing,         // a digit of one house lies where the house crosses another
+  NakedPair,        // two cells share two digits
+  CageClaim,        // a cage needs a digit and takes it from the cells around
+  CageOrder,        // a digit fits the cage's sum, but not in this cell
+  HouseSumOfMany,   // a house makes 45, and some cells at its border are open
+  BlockSum,         // several houses make a multiple of 45, and one cell is open
+  HiddenPair,       // two digits share two cells
+  NakedTriple,
+  CageInterplay,    // two cages in one house must not need the same digits
+  BlockSumOfMany,
+  HiddenTriple,
+  NakedQuad,
+};
+inline constexpr int TechniqueCount = 18;
+
+// One step on the way to the solution, with all that is needed to tell why it holds.
+struct Step {
+  Technique How{};
+  CellSet Cells;       // where the reason lies
+  Digits About = 0;    // the digits the reason speaks of
+  int House = -1;      // the house, or a second one, it speaks of
+  int OtherHouse = -1;
+  int Block = -1;      // the block whose sum was weighed
+  Balance Sum;
+
+  int WrittenCell = -1, WrittenDigit = 0;
+  struct Struck {
+    int Cell;
+    Digits Which;
+  };
+  std::vector<Struck> Struck;
+
+  bool HasEffect() const { return WrittenCell >= 0 || !Struck.empty(); }
+  void Write(int cell, int digit) { WrittenCell = cell, WrittenDigit = digit; }
+
+  // Strikes the digits from those of the cells that still have them.
+  void Strike(const Notes& notes, const CellSet& cells, Digits digits);
+};
+
+// Looks for a place where a technique leads on, and fills in the step.
+using Finder = bool (*)(const Notes& notes, const Scales& scales, Step& step);
+
+struct TechniqueInfo {
+  const char* Name;
+  int Effort;  // how long a person takes to see it, the simplest step being 1
+  Finder Find;
+};
+const TechniqueInfo& InfoOf(Technique technique);
+
+}  // namespace levels
