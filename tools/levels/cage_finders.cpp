@@ -33,7 +33,7 @@ bool FindCageCombination(const Notes& notes, const Scales&, Step& step) {
   return AnyRest(notes, [&](const Cage&, const Cage& rest) {
     Digits wanted = 0;
     for (Digits digits : CombinationsFor(notes, rest)) wanted |= digits;
-    step.Strike(notes, rest.Cells, ~wanted);
+    step.StrikeFrom(notes, rest.Cells, ~wanted);
     step.Cells = rest.Cells;
     step.About = wanted;
     step.Sum.Total = rest.Sum;
@@ -47,7 +47,7 @@ bool FindCageClaim(const Notes& notes, const Scales&, Step& step) {
     for (Digits digits : CombinationsFor(notes, rest)) needed &= digits;
     for (; needed; needed &= needed - 1) {
       const CellSet places = notes.CellsWith(Lowest(needed), rest.Cells);
-      step.Strike(notes, notes.CommonRivals(places) - rest.Cells, needed & -needed);
+      step.StrikeFrom(notes, notes.CommonRivals(places) - rest.Cells, needed & -needed);
       step.Cells = rest.Cells;
       step.About = needed & -needed;
       step.Sum.Total = rest.Sum;
@@ -62,7 +62,7 @@ bool FindCageOrder(const Notes& notes, const Scales&, Step& step) {
     step.Sum = {rest.Cells, {}, rest.Sum};
     step.Cells = rest.Cells;
     for (const Fitting& fitting : FittingDigits(notes, step.Sum))
-      step.Strike(notes, CellSet(fitting.Cell), ~fitting.Which);
+      step.StrikeFrom(notes, CellSet(fitting.Cell), ~fitting.Which);
     return !step.Struck.empty();
   });
 }
@@ -88,12 +88,12 @@ bool FindCageInterplay(const Notes& notes, const Scales&, Step& step) {
         for (Digits one : first.Combinations)
           for (Digits other : second.Combinations)
             if (!(one & other)) inFirst |= one, inSecond |= other, needed &= one | other;
-        step.Strike(notes, first.Cells, ~inFirst);
-        step.Strike(notes, second.Cells, ~inSecond);
-        step.Strike(notes, open - first.Cells - second.Cells, needed);
+        step.StrikeFrom(notes, first.Cells, ~inFirst);
+        step.StrikeFrom(notes, second.Cells, ~inSecond);
+        step.StrikeFrom(notes, open - first.Cells - second.Cells, needed);
         if (step.Struck.empty()) continue;
         step.Cells = first.Cells;
-        step.Sum.Inside = second.Cells;
+        step.OtherCells = second.Cells;
         step.About = needed;
         step.House = house;
         return true;

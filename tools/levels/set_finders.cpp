@@ -25,7 +25,7 @@ bool FindPointing(const Notes& notes, const Scales&, Step& step) {
       if (places.Count() < 2 || places.Count() > 3) continue;
       for (int other : HousesOf(places.First())) {
         if (other == house || !places.IsWithin(House(other))) continue;
-        step.Strike(notes, House(other) - places, Only(digit));
+        step.StrikeFrom(notes, House(other) - places, Only(digit));
         if (step.Struck.empty()) continue;
         step.Cells = places;
         step.About = Only(digit);
@@ -49,7 +49,7 @@ bool FindNakedSet(const Notes& notes, const Scales&, Step& step) {
     const bool isFound = AnyChoice(narrow, Count, [&](const CellSet& cells) {
       step.About = notes.PossibleIn(cells);
       if (CountOf(step.About) != Count) return false;
-      step.Strike(notes, open - cells, step.About);
+      step.StrikeFrom(notes, open - cells, step.About);
       step.Cells = cells;
       step.House = house;
       return !step.Struck.empty();
@@ -70,7 +70,7 @@ bool FindHiddenSet(const Notes& notes, const Scales&, Step& step) {
       const Digits elsewhere = notes.PossibleIn(open - chosen);
       const Digits own = notes.PossibleIn(chosen) & ~elsewhere;
       if (CountOf(own) != Count) return false;
-      step.Strike(notes, chosen, ~own);
+      step.StrikeFrom(notes, chosen, ~own);
       step.Cells = chosen;
       step.About = own;
       step.House = house;

@@ -14,6 +14,9 @@ struct SolvingPath {
 
   Technique Hardest() const;
   int CountOf(Technique technique) const;
+
+  // The most steps in a row that only strike digits and write none.
+  int LongestStall() const;
 };
 
 // Gives up where only techniques beyond the hardest allowed one would lead on.

@@ -24,7 +24,7 @@ bool FindSum(const Notes& notes, const Scales& scales, bool ofOneHouse, bool ofO
       return true;
     }
     for (const Fitting& fitting : FittingDigits(notes, balance))
-      step.Strike(notes, CellSet(fitting.Cell), ~fitting.Which);
+      step.StrikeFrom(notes, CellSet(fitting.Cell), ~fitting.Which);
     if (!step.Struck.empty()) return true;
   }
   return false;

@@ -4,7 +4,7 @@
 
 namespace levels {
 
-void Step::Strike(const Notes& notes, const CellSet& cells, Digits digits) {
+void Step::StrikeFrom(const Notes& notes, const CellSet& cells, Digits digits) {
   for (int cell : cells - notes.Known())
     if (const Digits which = notes.Possible(cell) & digits) Struck.push_back({cell, which});
 }

@@ -33,25 +33,26 @@ inline constexpr int TechniqueCount = 18;
 // One step on the way to the solution, with all that is needed to tell why it holds.
 struct Step {
   Technique How{};
-  CellSet Cells;       // where the reason lies
-  Digits About = 0;    // the digits the reason speaks of
-  int House = -1;      // the house, or a second one, it speaks of
-  int OtherHouse = -1;
-  int Block = -1;      // the block whose sum was weighed
+
+  // The reason: where it lies, the digits and houses it speaks of, the sum it weighs.
+  CellSet Cells, OtherCells;
+  Digits About = 0;
+  int House = -1, OtherHouse = -1;
+  int Block = -1;
   Balance Sum;
 
+  // What follows: a digit is written, or digits are struck from the notes.
   int WrittenCell = -1, WrittenDigit = 0;
-  struct Struck {
+  struct Strike {
     int Cell;
     Digits Which;
   };
-  std::vector<Struck> Struck;
+  std::vector<Strike> Struck;
 
-  bool HasEffect() const { return WrittenCell >= 0 || !Struck.empty(); }
   void Write(int cell, int digit) { WrittenCell = cell, WrittenDigit = digit; }
 
   // Strikes the digits from those of the cells that still have them.
-  void Strike(const Notes& notes, const CellSet& cells, Digits digits);
+  void StrikeFrom(const Notes& notes, const CellSet& cells, Digits digits);
 };
 
 // Looks for a place where a technique leads on, and fills in the step.

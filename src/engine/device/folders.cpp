@@ -24,13 +24,23 @@ fs::path DesktopFolder(const char* variable, const char* usual) {
   return folder.is_absolute() ? folder : Home() / usual;
 }
 
+// Programs stand in a folder beside the content, both where they are built and where they are installed.
+fs::path BesideProgram(const char* folder) {
+  std::error_code error;
+  return fs::read_symlink("/proc/self/exe", error).parent_path().parent_path() / folder;
+}
+
 // The source tree's own folder while the game is being developed, the installed one otherwise.
 fs::path FindAssets() {
   std::error_code error;
   const fs::path source = fs::path(CAGEGRID_ROOT) / "assets";
-  if (fs::is_directory(source, error)) return source;
-  const fs::path program = fs::read_symlink("/proc/self/exe", error);
-  return program.parent_path().parent_path() / "share" / "cagegrid";
+  return fs::is_directory(source, error) ? source : BesideProgram("share/cagegrid");
+}
+
+fs::path FindContent() {
+  std::error_code error;
+  const fs::path built = BesideProgram("content");
+  return fs::is_directory(built, error) ? built : BesideProgram("share/cagegrid/content");
 }
 
 }  // namespace
@@ -43,6 +53,7 @@ Folders& Folders::Get() {
 Folders Folders::For(const fs::path& data) {
   Folders folders;
   folders.Assets = FindAssets();
+  folders.Content = FindContent();
   if (data.empty()) {
     folders.Persistent = DesktopFolder("XDG_DATA_HOME", ".local/share") / "cagegrid";
     folders.Cache = DesktopFolder("XDG_CACHE_HOME", ".cache") / "cagegrid";

@@ -12,8 +12,11 @@ class Folders {
   // start.
   std::filesystem::path Persistent;
 
-  // What comes with the game and is only read: templates, settings, strings, packed levels.
+  // What comes with the game and is only read: templates, settings, strings.
   std::filesystem::path Assets;
+
+  // The same, made by the build from the content folder: packed levels, sounds.
+  std::filesystem::path Content;
 
   // What can be made anew at any time.
   std::filesystem::path Cache;

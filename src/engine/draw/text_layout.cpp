@@ -86,7 +86,7 @@ class TextBuilder {
       const TextLetter& letter = _letters.All[index];
       x += _lines.GapBefore(letter);
       const float width = _lines.WidthOf(letter);
-      PlaceLetter(index, x, width, top + line.Baseline);
+      PlaceLetter(letter, index == line.Ellipsis ? line.End : index, x, width, top + line.Baseline);
       if (!_letters.Formats[letter.Format].Link.empty()) AddToLink(letter, x, width, line, top);
       x += width + (letter.CanBreakAfter && index != line.End - 1 ? stretch : 0);
     }
@@ -99,8 +99,7 @@ class TextBuilder {
     return places > 0 ? std::max(rest, 0.0f) / static_cast<float>(places) : 0;
   }
 
-  void PlaceLetter(int index, float x, float width, float baseline) {
-    const TextLetter& letter = _letters.All[index];
+  void PlaceLetter(const TextLetter& letter, int character, float x, float width, float baseline) {
     if (letter.IsBlank || letter.IsHidden) return;
     const TextLetters::Format& format = _letters.Formats[letter.Format];
     const float size = _lines.SizeOf(letter);
@@ -108,7 +107,7 @@ class TextBuilder {
     // In letters of a fixed width each stands in the middle of its room.
     if (format.FixedWidth) x += (width - _lines.SpacingAfter(letter) - advance) / 2;
     _layout->_glyphs.push_back({letter.Font, letter.Glyph, size,
-                                {Whole(x), Whole(format.Rise.At(size) - baseline)}, advance, index,
+                                {Whole(x), Whole(format.Rise.At(size) - baseline)}, advance, character,
                                 format.Own, format.Alpha});
   }
 

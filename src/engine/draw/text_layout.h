@@ -32,7 +32,7 @@ enum class TextOverflow { Overflow, Truncate, Ellipsis };
 
 // What to do with a text that is given some room.
 struct TextOptions {
-  Vec2 Room;                      // of no meaning along an axis where it is 0
+  Vec2 Room = {};                 // of no meaning along an axis where it is 0
   bool Wraps = true;
   TextAlign Align = TextAlign::Left;
   TextAnchor Anchor = TextAnchor::Top;
@@ -75,7 +75,7 @@ class TextLayout {
     float Size;
     Vec2 Position;            // on the baseline
     float Advance;
-    int Character;
+    int Character;            // the first one left out, for the dots of an ellipsis
     std::optional<Paint> Own; // from a tag; the drawing colour where there is none
     float Alpha = 1;
     // What it is drawn in: its own colour or else the text's, with the opacity of both.

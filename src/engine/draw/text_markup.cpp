@@ -65,19 +65,19 @@ std::optional<FoundTag> FindTag(std::string_view text) {
 // "3", "0.6em", "85%"; percents count as parts of the letter size.
 std::optional<TextLength> ParseLength(std::string_view text) {
   bool isPart = false;
-  float unit = 1;
+  float whole = 1;
   if (text.ends_with("em")) {
     isPart = true;
     text.remove_suffix(2);
   } else if (text.ends_with('%')) {
     isPart = true;
-    unit = 0.01f;
+    whole = 100;
     text.remove_suffix(1);
   }
   constexpr float Largest = 10000;
   float number = 0;
   if (ParseNumbers(text, &number, 1) != 1 || std::abs(number) > Largest) return std::nullopt;
-  return isPart ? TextLength{0, number * unit} : TextLength{number, 0};
+  return isPart ? TextLength{0, number / whole} : TextLength{number, 0};
 }
 
 // "20", "50%", or "+4" and "-4" from the style's size.

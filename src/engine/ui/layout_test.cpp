@@ -17,9 +17,9 @@ using namespace engine;
 std::string PlaceOf(const Node& node) {
   const Rect outer = node.Parent()->LocalRect(), own = node.LocalRect();
   const Vec2 pivot = node.Parent()->ToLocal(node.WorldPosition());
-  return NumberText(pivot.X + own.X - outer.X) + " " +
-         NumberText(outer.Top() - pivot.Y - own.Top()) + " " + NumberText(own.Width) + " " +
-         NumberText(own.Height);
+  const auto write = [](float length) { return NumberText(std::round(length * 100) / 100 + 0.0f); };
+  return write(pivot.X + own.X - outer.X) + " " + write(outer.Top() - pivot.Y - own.Top()) + " " +
+         write(own.Width) + " " + write(own.Height);
 }
 
 std::string PlacesIn(const Node& parent) {

@@ -1,0 +1,23 @@
+#pragma once
+#include "engine/scene/template_component.h"
+
+namespace engine {
+
+// Cuts everything below its node, and the node itself, to the node's rectangle.
+class ClipArea : public Component {
+ public:
+  // Whether something at a local point is seen.
+  bool Shows(Vec2 localPoint) const;
+
+  bool OnDrawBegin(Painter& painter) override;
+  void OnDrawEnd(Painter& painter) override;
+
+ private:
+  Edges margins;  // how far inside the rectangle it cuts; below 0: outside
+
+ public:
+  using Described = Fields<&ClipArea::margins>;
+};
+inline const bool ClipAreaKnown = RegisterComponent<ClipArea>();
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/scene/template_component.h"
+
+namespace engine {
+
+// Lifts its node and all below it out of the order of the tree: within the nearest DrawScope around it
+// (or the screen) things are drawn by their order, equal ones as they stand in the tree. What has no
+// order of its own shares that of what it stands in; the screen's is 0.
+class SortOrder : public Component {
+ public:
+  int Order() const { return order; }
+  void SetOrder(int value);
+  // A global one is sorted among the whole screen's, whatever scopes it stands in.
+  bool IsGlobal() const { return isGlobal; }
+  void SetGlobal(bool global);
+
+  bool OnDrawBegin(Painter& painter) override;
+  void OnDrawEnd(Painter& painter) override;
+
+ private:
+  int order = 0;
+  bool isGlobal = false;
+
+ public:
+  using Described = Fields<&SortOrder::order, &SortOrder::isGlobal>;
+};
+inline const bool SortOrderKnown = RegisterComponent<SortOrder>();
+
+// Keeps the orders of what is below its node among themselves: seen from outside, all of it is one
+// thing in one place.
+class DrawScope : public Component {
+ public:
+  bool OnDrawBegin(Painter& painter) override;
+  void OnDrawEnd(Painter& painter) override;
+};
+inline const bool DrawScopeKnown = RegisterComponent<DrawScope>();
+
+}  // namespace engine

@@ -1,0 +1,69 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/base/date_time.h"
+#include "puzzle/model/board_model.h"
+#include "puzzle/save/level_progress.h"
+
+namespace stats {
+struct ClientEventGameFinish;
+}
+
+namespace puzzle {
+
+// Remembers what was played, and keeps the boards of levels in progress.
+//
+// Without a database everything is empty and nothing is kept.
+class ISaveManager {
+ public:
+  virtual ~ISaveManager() = default;
+
+  // The history: one entry for an attempt that has ended.
+  virtual void AddStartedLevel(const LevelConfig& config, GameType gameType) = 0;
+  virtual void RemoveLastStartedLevel(int levelId, GameType gameType) = 0;
+  virtual void AddCompletedLevel(const IBoardModel& model) = 0;
+  virtual void AddCompletedDcLevel(const IBoardModel& model, const engine::DateTime& date) = 0;
+
+  // Levels that were dealt already, so that they do not come again too soon.
+  virtual void AddExcludedLevel(const LevelConfig& config, GameType gameType) = 0;
+  virtual std::vector<int> GetExcludedLevels(GameMode mode, LevelDifficulty difficulty,
+                                             GameType gameType) = 0;
+  virtual void ResetExcludedLevels(GameMode mode, LevelDifficulty difficulty, GameType gameType) = 0;
+
+  // The ordinary level in progress, one for each mode.
+  virtual std::optional<LevelDifficulty> TryGetLastSavedDifficulty(GameMode mode) = 0;
+  virtual bool LevelProgressExists(GameMode mode, LevelDifficulty difficulty) = 0;
+  virtual void SaveLevelProgress(const IBoardModel& model) = 0;
+  virtual std::optional<LevelProgress> LoadLevelProgress(GameMode mode) = 0;
+  virtual void ClearSavedProgress(GameMode mode) = 0;
+
+  // Levels of events.
+  virtual void SaveLiveOpsLevelProgress(int eventId, const IBoardModel& model,
+                                        const std::string& loLevelId) = 0;
+  virtual std::optional<LevelProgress> LoadLiveOpsLevelProgress(int eventId,
+                                                                const std::string& loLevelId) = 0;
+  virtual bool ClearLiveOpsProgress(int eventId, const std::string& levelId) = 0;  // true: there was one
+  virtual bool ClearLiveOpsProgress(int eventId) = 0;
+
+  // One level for every day.
+  virtual void SaveDcLevelProgress(const engine::DateTime& date, const IBoardModel& model) = 0;
+  virtual std::optional<LevelProgress> LoadDcLevelProgress(const engine::DateTime& date) = 0;
+  virtual bool ClearDcProgress(const engine::DateTime& date) = 0;
+
+  // Secret levels.
+  virtual void SaveSecretLevelProgress(const IBoardModel& model) = 0;
+  virtual bool HasSecretLevelProgress(const LevelConfig& config) = 0;
+  virtual std::optional<LevelProgress> LoadSecretLevelProgress(const LevelConfig& config) = 0;
+  virtual bool ClearSecretProgress() = 0;
+
+  // The end of a lost game, to be told later.
+  virtual void SaveCachedEvent(const stats::ClientEventGameFinish& eventGameFinish) = 0;
+  virtual void ClearCachedEvent() = 0;
+  virtual bool HasCachedEvent() = 0;
+  virtual bool LoadCachedEvent(stats::ClientEventGameFinish& eventGameFinish) = 0;
+
+  virtual void ClearAllData() = 0;
+};
+
+}  // namespace puzzle

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "puzzle/model/board_collection.h"
+
+namespace puzzle {
+
+// The levels of one mode, by difficulty. Difficulties come in the order a designer gave them.
+class ILevelStorage {
+ public:
+  virtual ~ILevelStorage() = default;
+
+  virtual std::vector<LevelDifficulty> GetAvailableDifficulties() const = 0;
+  virtual std::unique_ptr<LevelConfig> TryGetLevel(const LevelProperties& properties) = 0;
+  // A random level outside the excluded ids; when there is none left, any, and `anyGot` says so.
+  virtual std::unique_ptr<LevelConfig> TryGetLevelFilteredOrAny(LevelDifficulty difficulty,
+                                                                const std::vector<int>& exclude,
+                                                                bool& anyGot) = 0;
+  virtual int GetFirstLevelId(LevelDifficulty difficulty) const = 0;  // -1 when it has none
+};
+
+// A storage read from a settings file: difficulty -> collections.
+template <class Collection>
+class BoardStorage : public ILevelStorage {
+ public:
+  std::vector<LevelDifficulty> GetAvailableDifficulties() const override;
+  std::unique_ptr<LevelConfig> TryGetLevel(const LevelProperties& properties) override;
+  std::unique_ptr<LevelConfig> TryGetLevelFilteredOrAny(LevelDifficulty difficulty,
+                                                        const std::vector<int>& exclude,
+                                                        bool& anyGot) override;
+  int GetFirstLevelId(LevelDifficulty difficulty) const override;
+
+ private:
+  engine::OrderedMap<LevelDifficulty, std::vector<Collection>> _boards;
+
+ public:
+  using Described = engine::Fields<&BoardStorage::_boards>;
+};
+
+using SOBoardClassicStorage = BoardStorage<BoardCollectionClassic>;
+using SOBoardKillerStorage = BoardStorage<BoardCollectionKiller>;
+using SOBoardJigsawStorage = BoardStorage<BoardCollectionJigsaw>;
+using SOBoardMoreLessStorage = BoardStorage<BoardCollectionMoreLess>;
+using SOBoardKakuroStorage = BoardStorage<BoardCollectionKakuro>;
+using SOBoardEvenOddStorage = BoardStorage<BoardCollectionEvenOdd>;
+
+// All storages that this game ships: killer levels, and killer levels for the days.
+class BoardStorageProvider {
+ public:
+  // From "settings/killer_levels.json" and "settings/killer_daily_levels.json".
+  BoardStorageProvider();
+
+  using Storages = std::map<GameMode, ILevelStorage*>;
+  Storages NormalGameStorage() { return {{GameMode::Killer, &_boardKillerStorage}}; }
+  Storages DcGameStorage() { return {{GameMode::Killer, &_boardKillerDcStorage}}; }
+  Storages SecretGameStorage() { return {{GameMode::Killer, &_boardKillerStorage}}; }
+
+ private:
+  SOBoardKillerStorage _boardKillerStorage;
+  SOBoardKillerStorage _boardKillerDcStorage;
+};
+
+}  // namespace puzzle

@@ -1,0 +1,40 @@
+#include "difficulty.h"
+
+namespace levels {
+
+const Profile& ProfileOf(Difficulty difficulty) {
+  static const Profile profiles[DifficultyCount] = {
+      {"Easy", {{2, 2, 3, 2, 3}, 2}, 20, 28, Technique::OnlyPlace, Technique::CageCombination,
+       70, 95, 2},
+      {"Medium", {{2, 3, 3, 2, 4}, 2}, 8, 12, Technique::HouseSum, Technique::NakedPair,
+       130, 205, 12},
+      {"Hard", {{2, 3, 3, 4, 2, 4, 5}, 1}, 3, 6, Technique::CageClaim, Technique::HouseSumOfMany,
+       200, 350, 25},
+      {"Expert", {{2, 3, 3, 4, 2, 4, 5}, 0}, 0, 2, Technique::HouseSumOfMany,
+       Technique::NakedTriple, 300, 450, 35},
+      {"Evil", {{2, 3, 4, 3, 5, 4}, 0}, 0, 0, Technique::CageInterplay, Technique::NakedQuad,
+       380, 630, 45},
+  };
+  return profiles[static_cast<int>(difficulty)];
+}
+
+int WavePartOf(const Profile& profile, int effort) {
+  if (effort < profile.Lightest || effort > profile.Heaviest) return -1;
+  return (effort - profile.Lightest) * WaveLength / (profile.Heaviest - profile.Lightest + 1);
+}
+
+std::string MisfitOf(const Profile& profile, const Level& level, const SolvingPath& path) {
+  if (!path.IsSolved) return "it needs a guess or a technique beyond its difficulty";
+  if (path.Hardest() < profile.Floor || path.Hardest() > profile.Ceiling)
+    return std::string("its hardest technique is ") + InfoOf(path.Hardest()).Name;
+  if (WavePartOf(profile, path.Effort) < 0)
+    return "its effort is " + std::to_string(path.Effort);
+  if (path.LongestStall() > profile.LongestStall)
+    return "it stalls for " + std::to_string(path.LongestStall()) + " steps";
+  const int givens = level.Givens.Count();
+  if (givens < profile.FewestGivens || givens > profile.MostGivens)
+    return "it has " + std::to_string(givens) + " givens";
+  return {};
+}
+
+}  // namespace levels

@@ -1,0 +1,89 @@
+#include "maker.h"
+
+#include <algorithm>
+
+#include "prover.h"
+#include "solved_board.h"
+
+namespace levels {
+namespace {
+
+// A pattern that is still ambiguous after so many changes is given up.
+constexpr int MostChanges = 30;
+
+// Half of the patterns are symmetrical.
+Symmetry PickSymmetry(Random& random) {
+  constexpr Symmetry Choices[] = {Symmetry::None,     Symmetry::None,      Symmetry::None,
+                                  Symmetry::None,     Symmetry::HalfTurn,  Symmetry::LeftRight,
+                                  Symmetry::TopBottom, Symmetry::Diagonal};
+  return Choices[random.Below(std::size(Choices))];
+}
+
+// Givens lie as symmetrical as the cages, and no box has many more than the others.
+CellSet PickGivens(const Profile& profile, Symmetry symmetry, Random& random) {
+  const int count =
+      profile.FewestGivens + random.Below(profile.MostGivens - profile.FewestGivens + 1);
+  std::array<int, CellCount> order;
+  for (int cell = 0; cell < CellCount; ++cell) order[cell] = cell;
+  random.Shuffle(order);
+  CellSet givens;
+  for (int cell : order) {
+    CellSet next = givens;
+    next.Add(cell);
+    next.Add(MirrorOf(symmetry, cell));
+    const int inBox = (next & House(18 + BoxOf(cell))).Count();
+    if (next.Count() <= count && inBox <= count / 9 + 1) givens = next;
+  }
+  return givens;
+}
+
+// Moves a cell in which the second solution differs into a neighbouring cage: that changes the
+// sums of both cages for the second solution only, and so rules it out.
+bool RuleOut(const Grid& other, const Grid& solution, CagePattern& pattern, Random& random) {
+  std::vector<std::pair<int, int>> moves;
+  for (int cell = 0; cell < CellCount; ++cell)
+    if (other[cell] != solution[cell])
+      for (int neighbour : Neighbours(cell)) moves.emplace_back(cell, neighbour);
+  random.Shuffle(moves);
+  return std::ranges::any_of(
+      moves, [&](const auto& move) { return pattern.Move(move.first, move.second); });
+}
+
+bool MakeUnique(Level& level, CagePattern& pattern, Random& random) {
+  for (int changes = 0; changes < MostChanges; ++changes) {
+    level.Cages = Renumber(pattern.Cages());
+    const auto other = FindOtherSolution(level);
+    if (!other) return true;
+    if (!RuleOut(*other, level.Solution, pattern, random)) return false;
+  }
+  return false;
+}
+
+bool HasCageOfGivens(const Level& level) {
+  return std::ranges::any_of(CagesOf(level), [&](const Cage& cage) {
+    return cage.Cells.IsWithin(level.Givens);
+  });
+}
+
+}  // namespace
+
+Level MakeLevel(Difficulty difficulty, int id, std::uint64_t seed) {
+  const Profile& profile = ProfileOf(difficulty);
+  Random random{seed, static_cast<std::uint64_t>(difficulty), static_cast<std::uint64_t>(id)};
+  for (;;) {
+    Level level;
+    level.Id = id;
+    level.Solution = MakeSolvedBoard(random);
+    const Symmetry symmetry = PickSymmetry(random);
+    CagePattern pattern(level.Solution, profile.Style, symmetry, random);
+    level.Givens = PickGivens(profile, symmetry, random);
+    if (!MakeUnique(level, pattern, random) || !pattern.IsEven() || HasCageOfGivens(level))
+      continue;
+    const SolvingPath path = SolveByReason(level, profile.Ceiling);
+    if (MisfitOf(profile, level, path).empty() &&
+        WavePartOf(profile, path.Effort) == (id - 1) % WaveLength)
+      return level;
+  }
+}
+
+}  // namespace levels
