@@ -4,16 +4,16 @@ namespace levels {
 
 const Profile& ProfileOf(Difficulty difficulty) {
   static const Profile profiles[DifficultyCount] = {
-      {"Easy", {{2, 2, 3, 2, 3}, 2}, 20, 28, Technique::OnlyPlace, Technique::CageCombination,
-       70, 95, 2},
-      {"Medium", {{2, 3, 3, 2, 4}, 2}, 8, 12, Technique::HouseSum, Technique::NakedPair,
-       130, 205, 12},
-      {"Hard", {{2, 3, 3, 4, 2, 4, 5}, 1}, 3, 6, Technique::CageClaim, Technique::HouseSumOfMany,
-       200, 350, 25},
+      {"Easy", {{2, 2, 3, 2, 3}, 2}, 16, 24, Technique::OnlyPlace, Technique::CageCombination,
+       70, 105, 2},
+      {"Medium", {{2, 3, 3, 2, 4}, 2}, 5, 8, Technique::HouseSum, Technique::NakedPair,
+       135, 205, 12},
+      {"Hard", {{2, 3, 3, 4, 2, 4, 5}, 1}, 3, 5, Technique::CageClaim, Technique::HouseSumOfMany,
+       205, 355, 25},
       {"Expert", {{2, 3, 3, 4, 2, 4, 5}, 0}, 0, 2, Technique::HouseSumOfMany,
-       Technique::NakedTriple, 300, 450, 35},
+       Technique::NakedTriple, 310, 460, 35},
       {"Evil", {{2, 3, 4, 3, 5, 4}, 0}, 0, 0, Technique::CageInterplay, Technique::NakedQuad,
-       380, 630, 45},
+       400, 600, 45},
   };
   return profiles[static_cast<int>(difficulty)];
 }

@@ -19,22 +19,28 @@ Symmetry PickSymmetry(Random& random) {
   return Choices[random.Below(std::size(Choices))];
 }
 
-// Givens lie as symmetrical as the cages, and no box has many more than the others.
-CellSet PickGivens(const Profile& profile, Symmetry symmetry, Random& random) {
+bool HasCageOfGivens(const Level& level) {
+  return std::ranges::any_of(CagesOf(level), [&](const Cage& cage) {
+    return cage.Cells.IsWithin(level.Givens);
+  });
+}
+
+// Givens lie as symmetrical as the cages, no box has many more than the others, and no cage is
+// given whole.
+void PickGivens(Level& level, const Profile& profile, Symmetry symmetry, Random& random) {
   const int count =
       profile.FewestGivens + random.Below(profile.MostGivens - profile.FewestGivens + 1);
   std::array<int, CellCount> order;
   for (int cell = 0; cell < CellCount; ++cell) order[cell] = cell;
   random.Shuffle(order);
-  CellSet givens;
   for (int cell : order) {
-    CellSet next = givens;
-    next.Add(cell);
-    next.Add(MirrorOf(symmetry, cell));
-    const int inBox = (next & House(18 + BoxOf(cell))).Count();
-    if (next.Count() <= count && inBox <= count / 9 + 1) givens = next;
+    const CellSet before = level.Givens;
+    level.Givens.Add(cell);
+    level.Givens.Add(MirrorOf(symmetry, cell));
+    const int inBox = (level.Givens & House(18 + BoxOf(cell))).Count();
+    if (level.Givens.Count() > count || inBox > count / 9 + 1 || HasCageOfGivens(level))
+      level.Givens = before;
   }
-  return givens;
 }
 
 // Moves a cell in which the second solution differs into a neighbouring cage: that changes the
@@ -59,24 +65,18 @@ bool MakeUnique(Level& level, CagePattern& pattern, Random& random) {
   return false;
 }
 
-bool HasCageOfGivens(const Level& level) {
-  return std::ranges::any_of(CagesOf(level), [&](const Cage& cage) {
-    return cage.Cells.IsWithin(level.Givens);
-  });
-}
-
 }  // namespace
 
-Level MakeLevel(Difficulty difficulty, int id, std::uint64_t seed) {
+Level MakeLevel(Difficulty difficulty, int id, Random random) {
   const Profile& profile = ProfileOf(difficulty);
-  Random random{seed, static_cast<std::uint64_t>(difficulty), static_cast<std::uint64_t>(id)};
   for (;;) {
     Level level;
     level.Id = id;
     level.Solution = MakeSolvedBoard(random);
     const Symmetry symmetry = PickSymmetry(random);
     CagePattern pattern(level.Solution, profile.Style, symmetry, random);
-    level.Givens = PickGivens(profile, symmetry, random);
+    level.Cages = Renumber(pattern.Cages());
+    PickGivens(level, profile, symmetry, random);
     if (!MakeUnique(level, pattern, random) || !pattern.IsEven() || HasCageOfGivens(level))
       continue;
     const SolvingPath path = SolveByReason(level, profile.Ceiling);

@@ -3,7 +3,7 @@
 
 namespace levels {
 
-// Makes the level with this id: the same one for the same seed, whatever else is made.
-Level MakeLevel(Difficulty difficulty, int id, std::uint64_t seed);
+// Makes a level of the difficulty from the random stream; its id decides on its part of the wave.
+Level MakeLevel(Difficulty difficulty, int id, Random random);
 
 }  // namespace levels

@@ -10,9 +10,9 @@ std::string MessageText(int code, const std::string& message) {
 }  // namespace
 
 std::string StorageFallbackData::ToString() const {
-  return "{\"Code\": " + std::to_string(Code()) + ",\"Available\":" +
-         std::to_string(AvailableSpace) + ",\"Required\":" + std::to_string(RequiredStorageSpace) +
-         "}";
+  return "{\"Code\": " + std::to_string(Code()) +
+         ",\"Available\":" + std::to_string(AvailableSpace) +
+         ",\"Required\":" + std::to_string(RequiredStorageSpace) + "}";
 }
 
 std::string NetworkFallbackData::ToString() const {

@@ -18,13 +18,13 @@ enum class FallbackReason {
   Server = 10005
 };
 
-// What went wrong with a load, a download or a save. Modules hand it on as a value instead of throwing;
-// those that need more than the records below have their own, with codes of their own.
+// What went wrong with a load, a download or a save. Modules hand it on as a value instead of
+// throwing; those that need more than the records below have their own, with codes of their own.
 class IFallbackData {
  public:
   virtual ~IFallbackData() = default;
   virtual int Code() const = 0;
-  // One line for logs and events. Texts stand in it as they are: a quote in a message makes it no JSON.
+  // One line for logs and events. Texts stand in it as they are, even where that breaks the JSON.
   virtual std::string ToString() const = 0;
 };
 

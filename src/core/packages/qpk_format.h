@@ -3,8 +3,8 @@
 
 namespace core {
 
-// A QPK package is one file with many named resources. Its numbers are little-endian and follow each
-// other without gaps:
+// A QPK package is one file with many named resources. Its numbers are little-endian and follow
+// each other without gaps:
 //
 //   13 bytes              QPKFileHeader
 //   6 for each category   QPKCategoryHeader

@@ -2,7 +2,7 @@
 
 // Opens any bytes as a package and reads all that is in it.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
-  constexpr std::uint32_t Longest = 1 << 20;  // longer ones only take time
+  constexpr std::uint32_t Longest = 1 << 16;  // longer ones only take time
   core::QPKPackageParser package;
   if (!package.Initialize(engine::Bytes(data, data + size))) return 0;
   for (const core::QPKCategoryHeader& category : package.Categories())

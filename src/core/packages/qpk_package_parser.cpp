@@ -38,7 +38,8 @@ bool QPKPackageParser::Initialize(engine::Bytes package) {
 bool QPKPackageParser::ReadTables() {
   const auto header = ReadTable(QPKFileHeader::Size, 1);
   if (!header) return false;
-  if (ReadLittleEndian<std::uint16_t>(*header, 0) != QPKFileHeader::ResourceDefinition) return false;
+  if (ReadLittleEndian<std::uint16_t>(*header, 0) != QPKFileHeader::ResourceDefinition)
+    return false;
   if (ReadLittleEndian<std::uint16_t>(*header, 2) != QPKFileHeader::FormatVersion) return false;
   _header.DataType = static_cast<QPKDataType>((*header)[4]);
   _header.CategoriesCount = ReadLittleEndian<std::uint32_t>(*header, 5);
@@ -125,8 +126,8 @@ bool QPKPackageParser::Decompress(std::uint64_t position, std::span<std::uint8_t
   stream.next_out = target.data();
   stream.avail_out = static_cast<uInt>(target.size());
 
-  // Ends with the gzip stream (its check sum is tested then), with the package, or when the target is
-  // full and more would come. zlib calls the last two a lack of room, which is no failure here.
+  // Ends with the gzip stream (its check sum is tested then), with the package, or when the target
+  // is full and more would come. zlib calls the last two a lack of room, which is no failure here.
   int state = Z_OK;
   while (state == Z_OK) {
     if (stream.avail_in == 0) {
@@ -136,7 +137,8 @@ bool QPKPackageParser::Decompress(std::uint64_t position, std::span<std::uint8_t
     }
     state = inflate(&stream, Z_NO_FLUSH);
   }
-  if (state != Z_STREAM_END && state != Z_BUF_ERROR) error = stream.msg ? stream.msg : "no gzip data";
+  if (state != Z_STREAM_END && state != Z_BUF_ERROR)
+    error = stream.msg ? stream.msg : "no gzip data";
   inflateEnd(&stream);
   return error.empty();
 }

@@ -27,8 +27,8 @@ class QPKPackageParser {
   bool Initialize(engine::Bytes package);
 
   // The bytes of a resource, by its name or the HashValue of it. Nothing when the package has none
-  // of that name, or when it is damaged: then `error` says how, and is left alone otherwise. What the
-  // package holds too little of is filled with zeros.
+  // of that name, or when it is damaged: then `error` says how, and is left alone otherwise. What
+  // the package holds too little of is filled with zeros.
   std::optional<engine::Bytes> ResourceBytes(std::string_view name, std::string* error = nullptr);
   std::optional<engine::Bytes> ResourceBytes(std::uint32_t nameHash, std::string* error = nullptr);
   bool ContainsHash(std::uint32_t nameHash) const;
@@ -50,8 +50,8 @@ class QPKPackageParser {
   std::size_t ReadAt(std::uint64_t position, std::span<std::uint8_t> target);
   bool Decompress(std::uint64_t position, std::span<std::uint8_t> target, std::string& error);
 
-  std::ifstream _file;     // the package is in a file,
-  engine::Bytes _memory;   // or here
+  std::ifstream _file;    // the package is in a file,
+  engine::Bytes _memory;  // or here
   std::uint64_t _length = 0;
   std::uint64_t _dataOffset = 0;  // while the tables are read: where the next one begins
   QPKFileHeader _header;

@@ -21,8 +21,8 @@ bool QPKPackageWriter::AddResource(std::string_view name, const engine::Bytes& c
 
   const auto stored = _type == QPKDataType::Compressed ? GzipCompress(content) : content;
   if (!stored) return false;
-  _resources.push_back({hash, static_cast<std::uint32_t>(_data.size()),
-                        static_cast<std::uint32_t>(content.size())});
+  _resources.push_back(
+      {hash, static_cast<std::uint32_t>(_data.size()), static_cast<std::uint32_t>(content.size())});
   _data.insert(_data.end(), stored->begin(), stored->end());
   return true;
 }
@@ -46,7 +46,7 @@ engine::Bytes QPKPackageWriter::ToBytes() const {
   }
   bytes.insert(bytes.end(), _data.begin(), _data.end());
 
-  // Readers want something to follow where the first resource's header ends, if there is one or not.
+  // Readers want something to follow where the first resource's header ends, or would end.
   const std::size_t shortest = resourceTable + QPKResourceHeader::Size + 1;
   bytes.resize(std::max(bytes.size(), shortest));
   return bytes;

@@ -19,8 +19,8 @@ class QPKPackageWriter {
 
   void AddCategory(std::string_view name, std::uint16_t count);
 
-  // False, and nothing is added, when another resource's name has the same hash, or when the content
-  // is longer than readers accept.
+  // False, and nothing is added, when another resource's name has the same hash, or when the
+  // content is longer than readers accept.
   [[nodiscard]] bool AddResource(std::string_view name, const engine::Bytes& content);
 
   // The whole file. It can always be opened, even without any resource.

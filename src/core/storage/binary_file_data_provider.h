@@ -3,7 +3,7 @@
 
 namespace core {
 
-// Keeps each value as a file in the binary object format. Asked for bytes, it gives the file as it is.
+// Keeps each value as a file in the binary object format. For bytes it gives the file as it is.
 class BinaryFileDataProvider : public FolderDataProvider {
  public:
   // Makes the folder when it is missing.

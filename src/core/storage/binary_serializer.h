@@ -16,8 +16,8 @@ class IBinarySerializer {
   std::optional<engine::Bytes> Serialize(const T& data) const {
     return Serialize(&data, engine::TypeOf<T>());
   }
-  // The value in the bytes, or `otherwise` when they are damaged or there are none. Sound bytes that
-  // hold something else than a T are an exception.
+  // The value in the bytes, or `otherwise` when they are damaged or there are none. Sound bytes
+  // that hold something else than a T are an exception.
   template <class T>
   T Deserialize(const engine::Bytes& bytes, T otherwise = T()) const {
     T value{};

@@ -2,7 +2,7 @@
 
 #include "core/storage/generated_container.h"
 
-// Reads any bytes as a container of LumoSerializer. What reads must write to bytes that read the same.
+// Reads any bytes as a container of LumoSerializer. What reads must write, and read the same again.
 
 namespace {
 

@@ -6,6 +6,12 @@
 #include "core/util/gzip.h"
 
 namespace core {
+namespace {
+
+// No value of the game comes near this; damaged or hostile data may claim to.
+constexpr std::size_t LargestContent = 64u << 20;
+
+}  // namespace
 
 engine::Bytes GZipCompressDataProvider::Compress(const engine::Bytes& data) const {
   auto compressed = GzipCompress(data);
@@ -15,7 +21,7 @@ engine::Bytes GZipCompressDataProvider::Compress(const engine::Bytes& data) cons
 
 std::optional<engine::Bytes> GZipCompressDataProvider::Decompress(const engine::Bytes& data) const {
   if (data.empty()) return std::nullopt;
-  auto content = GzipDecompress(data);
+  auto content = GzipDecompress(data, LargestContent);
   if (!content) throw SerializationError("The compressed data is damaged");
   return content;
 }

@@ -10,7 +10,8 @@ CompressedBinaryFileDataProvider::CompressedBinaryFileDataProvider(std::filesyst
 
 void CompressedBinaryFileDataProvider::WriteFile(const std::filesystem::path& path,
                                                  const void* value, const engine::TypeInfo& type) {
-  if (const auto bytes = Encode(value, type)) Save(path, GZipCompressDataProvider().Compress(*bytes));
+  if (const auto bytes = Encode(value, type))
+    Save(path, GZipCompressDataProvider().Compress(*bytes));
 }
 
 bool CompressedBinaryFileDataProvider::ReadFile(const std::filesystem::path& path, void* value,

@@ -3,8 +3,8 @@
 
 namespace core {
 
-// Keeps each value as a gzip file that holds it in the binary object format. The folder must be there
-// before the first value is written.
+// Keeps each value as a gzip file that holds it in the binary object format. The folder must be
+// there before the first value is written.
 class CompressedBinaryFileDataProvider : public FolderDataProvider {
  public:
   explicit CompressedBinaryFileDataProvider(std::filesystem::path prepath);
@@ -14,8 +14,8 @@ class CompressedBinaryFileDataProvider : public FolderDataProvider {
   static engine::Bytes SerializeToBytes(const T& data) {
     return Pack(&data, engine::TypeOf<T>());
   }
-  // The value in such a content, or `otherwise` when it is damaged inside. Throws SerializationError
-  // for bytes that are no sound gzip data.
+  // The value in such a content, or `otherwise` when it is damaged inside. Throws
+  // SerializationError for bytes that are no sound gzip data.
   template <class T>
   static T DeserializeBytes(const engine::Bytes& bytes, T otherwise = T()) {
     T value{};

@@ -17,8 +17,8 @@ class IDataProvider {
   void SetValue(std::string_view key, const T& value) {
     WriteValue(key, &value, engine::TypeOf<T>());
   }
-  // The value of a key, or `otherwise` when nothing is stored there. What is stored, but does not read
-  // as a T, is an exception.
+  // The value of a key, or `otherwise` when nothing is stored there. What is stored, but does not
+  // read as a T, is an exception.
   template <class T>
   T GetValue(std::string_view key, T otherwise = T()) const {
     T value{};
@@ -32,8 +32,8 @@ class IDataProvider {
   // Makes sure that everything is on the disk.
   virtual void ForceSave() = 0;
 
-  // SetValue and GetValue for a value that is known by its type information alone. ReadValue is false
-  // when there is nothing to read.
+  // SetValue and GetValue for a value that is known by its type information alone. ReadValue is
+  // false when there is nothing to read.
   virtual void WriteValue(std::string_view key, const void* value,
                           const engine::TypeInfo& type) = 0;
   virtual bool ReadValue(std::string_view key, void* value, const engine::TypeInfo& type) const = 0;

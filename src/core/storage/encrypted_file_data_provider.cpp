@@ -10,10 +10,13 @@
 namespace core {
 namespace {
 
-template <class Provider>
-const Provider* Given(const Provider* provider, const char* name) {
-  if (!provider) throw std::invalid_argument(name);
-  return provider;
+// The folder, once both providers are known to be there.
+const std::filesystem::path& Check(const IJsonProvider* jsonProvider,
+                                   const ICryptoProvider* cryptoProvider,
+                                   const std::filesystem::path& prepath) {
+  if (!jsonProvider) throw std::invalid_argument("jsonProvider");
+  if (!cryptoProvider) throw std::invalid_argument("cryptoProvider");
+  return prepath;
 }
 
 bool LiesIn(const std::filesystem::path& path, const std::filesystem::path& folder) {
@@ -26,8 +29,7 @@ EncryptedFileDataProvider::EncryptedFileDataProvider(const IJsonProvider* jsonPr
                                                      const ICryptoProvider* cryptoProvider,
                                                      const std::filesystem::path& prepath,
                                                      std::string extension)
-    : FolderDataProvider((Given(jsonProvider, "jsonProvider"),
-                          Given(cryptoProvider, "cryptoProvider"), prepath)),
+    : FolderDataProvider(Check(jsonProvider, cryptoProvider, prepath)),
       _jsonProvider(jsonProvider),
       _cryptoProvider(cryptoProvider),
       _extension(std::move(extension)),

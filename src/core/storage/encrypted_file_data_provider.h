@@ -5,8 +5,8 @@
 
 namespace core {
 
-// Keeps each value as an encrypted file. Writing never throws: what fails is in the log, and the old
-// value stays. In the folder of the game's own assets it reads only.
+// Keeps each value as an encrypted file. Writing never throws: what fails is in the log, and the
+// old value stays. In the folder of the game's own assets it reads only.
 class EncryptedFileDataProvider : public FolderDataProvider {
  public:
   // Files end with a point and the extension, unless that is empty. The folder must be there before

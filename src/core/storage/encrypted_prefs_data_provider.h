@@ -6,8 +6,8 @@
 
 namespace core {
 
-// Keeps every value among the game's preferences, its name and its text encrypted. Providers with the
-// same password and salt find each other's values.
+// Keeps every value among the game's preferences, its name and its text encrypted. Providers with
+// the same password and salt find each other's values.
 class EncryptedPrefsDataProvider : public IDataProvider {
  public:
   EncryptedPrefsDataProvider(const IJsonProvider* jsonProvider,

@@ -12,9 +12,7 @@ using core::FileDataType;
 
 class FileBinaryDataProviderTest : public testing::Test {
  protected:
-  FileBinaryDataProviderTest() {
-    std::swap(engine::Folders::Get().Persistent, _persistent);
-  }
+  FileBinaryDataProviderTest() { std::swap(engine::Folders::Get().Persistent, _persistent); }
   ~FileBinaryDataProviderTest() override {
     std::swap(engine::Folders::Get().Persistent, _persistent);
   }

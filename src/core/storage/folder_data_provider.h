@@ -4,8 +4,8 @@
 
 namespace core {
 
-// What all providers have in common that keep each key in a file of its own inside one folder. A key
-// is the file's name as it stands; one with slashes names a file in a sub-folder.
+// What all providers have in common that keep each key in a file of its own inside one folder. A
+// key is the file's name as it stands; one with slashes names a file in a sub-folder.
 class FolderDataProvider : public IPathDataProvider {
  public:
   void Delete(std::string_view key) override;
@@ -23,7 +23,7 @@ class FolderDataProvider : public IPathDataProvider {
 
   virtual std::filesystem::path GetPath(std::string_view key) const;
 
-  // A value in the binary object format; nothing, and an error in the log, when it has no form there.
+  // A value in the binary object format. Nothing, and an error in the log, when it can't be stored.
   static std::optional<engine::Bytes> Encode(const void* value, const engine::TypeInfo& type);
   // False, and an error in the log, when the bytes are damaged.
   static bool Decode(const engine::Bytes& bytes, void* value, const engine::TypeInfo& type);

@@ -148,9 +148,9 @@ TEST_F(FolderDataProviderTest, EncryptedFilesNeverFailToWrite) {
   EXPECT_EQ(provider.GetValue("", 7), 7);
 
   const core::AesCryptoProvider other("other");
-  EXPECT_THROW(core::EncryptedFileDataProvider(&Json, &other, Folder.Path, "")
-                   .GetValue<std::string>("key"),
-               core::SerializationError);
+  EXPECT_THROW(
+      core::EncryptedFileDataProvider(&Json, &other, Folder.Path, "").GetValue<std::string>("key"),
+      core::SerializationError);
   EXPECT_THROW(core::EncryptedFileDataProvider(nullptr, nullptr, "", ""), std::invalid_argument);
 }
 
@@ -168,11 +168,13 @@ TEST_F(FolderDataProviderTest, EncryptedPreferencesAreFoundWithTheSamePassword) 
   engine::Preferences preferences;
   core::EncryptedPrefsDataProvider written(&Json, &Crypto, preferences);
   written.SetValue("key", 1.5f);
-  EXPECT_EQ(preferences.GetText(Crypto.GetEncryptedString("key")), Crypto.GetEncryptedString("1.5"));
+  EXPECT_EQ(preferences.GetText(Crypto.GetEncryptedString("key")),
+            Crypto.GetEncryptedString("1.5"));
 
   const core::AesCryptoProvider same("secret");
   const core::AesCryptoProvider other("other");
-  EXPECT_EQ(core::EncryptedPrefsDataProvider(&Json, &same, preferences).GetValue("key", 0.0f), 1.5f);
+  EXPECT_EQ(core::EncryptedPrefsDataProvider(&Json, &same, preferences).GetValue("key", 0.0f),
+            1.5f);
   EXPECT_FALSE(core::EncryptedPrefsDataProvider(&Json, &other, preferences).HasKey("key"));
   EXPECT_THROW(written.SetValue("key", std::string()), std::invalid_argument);
 

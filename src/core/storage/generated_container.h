@@ -6,7 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/base/type_info.h"
 
-// Reads and writes families of records in the format of LumoSerializer: a root and the records in it.
+// Reads and writes families of records, a root and those in it, in the format of LumoSerializer.
 //
 //   struct Stars {
 //     int Id = 0;
@@ -23,7 +23,7 @@
 //   };
 //   using ProgressGeneratedContainer = core::GeneratedContainer<Progress>;
 //
-// Fields are whole numbers of 8 (without sign), 16 and 32 bits, maps, and other such records. They are
+// Fields are whole numbers of 8 (without sign), 16 and 32 bits, maps, and other such records,
 // stored in the order of the list. The number of a class or a field is never given to another one.
 
 namespace core {
@@ -53,15 +53,15 @@ class GeneratedContainer {
  public:
   static engine::Bytes SerializeContainer(const Root& root);
 
-  // Fields that the bytes lack keep their defaults, unknown ones are skipped. Nothing when the bytes do
-  // not describe a Root; throws SerializationError when they are damaged.
+  // Fields that the bytes lack keep their defaults, unknown ones are skipped. Nothing when the
+  // bytes do not describe a Root; throws SerializationError when they are damaged.
   static std::optional<Root> DeserializeContainer(const engine::Bytes& bytes);
 
   // The same, but damage goes to the log, and with it to the crash reports.
   static std::optional<Root> DeserializeContainerSafe(const engine::Bytes& bytes);
 };
 
-// How it is done -----------------------------------------------------------------------------------
+// How it is done ---------------------------------------------------------------------------------
 
 namespace serialized {
 
@@ -70,9 +70,13 @@ constexpr std::uint8_t ContentMarker = 1;
 constexpr std::size_t HeaderSize = 19;
 
 template <class T>
-concept IsRecord = requires { typename T::Serialized; };
+concept IsRecord = requires(T record) {
+  T::Serialized::Id;
+};
 template <class T>
-concept IsMap = requires { typename T::mapped_type; };
+concept IsMap = requires(T map) {
+  map.begin()->second;
+};
 
 // The number of entries that are written: the format counts in 16 bits.
 template <IsMap Map>
@@ -196,18 +200,15 @@ std::optional<Root> GeneratedContainer<Root>::DeserializeContainer(const engine:
   SerializerInput input(bytes);
   const auto version = LumoSerializer::Deserialize<std::uint8_t>(input);
   if (version != serialized::FormatVersion)
-    throw SerializationError(
-        "[Serializer] Required version not equal to supported. required " +
-        std::to_string(version));
+    throw SerializationError("[Serializer] Required version not equal to supported. required " +
+                             std::to_string(version));
   const SerializationHeader header = LumoSerializer::DeserializeHeader(input);
-  const auto description =
-      LumoSerializer::DeserializeDescription(input, header.DescriptionLength);
+  const auto description = LumoSerializer::DeserializeDescription(input, header.DescriptionLength);
   const auto marker = LumoSerializer::Deserialize<std::uint8_t>(input);
   if (marker != serialized::ContentMarker)
-    throw SerializationError(
-        std::string(engine::detail::NameOnly<Root>().Name) +
-        "GeneratedContainer. DeserializeContent. wrong marker. has: " + std::to_string(marker) +
-        ", wait: 1");
+    throw SerializationError(std::string(engine::detail::NameOnly<Root>().Name) +
+                             "GeneratedContainer. DeserializeContent. wrong marker. has: " +
+                             std::to_string(marker) + ", wait: 1");
   if (!description.GetClass(Root::Serialized::Id)) return std::nullopt;
   Root root;
   serialized::Read(input, description, root);

@@ -25,15 +25,28 @@ struct Progress {
   Won LastWon;
   std::map<std::int16_t, int> Sums;
   std::map<std::int16_t, int> Levels;
-  using Serialized = core::LumoSerializerContainer<
-      1, 1, 1, core::LumoSerializerField<1, &Progress::Streak>,
-      core::LumoSerializerField<2, &Progress::Active>,
-      core::LumoSerializerField<3, &Progress::LastStarted>,
-      core::LumoSerializerField<4, &Progress::LastWon>,
-      core::LumoSerializerField<5, &Progress::Sums>,
-      core::LumoSerializerField<6, &Progress::Levels>>;
+  using Serialized =
+      core::LumoSerializerContainer<1, 1, 1, core::LumoSerializerField<1, &Progress::Streak>,
+                                    core::LumoSerializerField<2, &Progress::Active>,
+                                    core::LumoSerializerField<3, &Progress::LastStarted>,
+                                    core::LumoSerializerField<4, &Progress::LastWon>,
+                                    core::LumoSerializerField<5, &Progress::Sums>,
+                                    core::LumoSerializerField<6, &Progress::Levels>>;
 };
 using Container = core::GeneratedContainer<Progress>;
+
+// "01 0A00" -> three bytes; blanks are there for the eye.
+engine::Bytes Hex(std::string_view text) {
+  engine::Bytes bytes;
+  std::string digits;
+  for (const char digit : text) {
+    if (digit != ' ') digits += digit;
+    if (digits.size() < 2) continue;
+    bytes.push_back(static_cast<std::uint8_t>(std::stoi(digits, nullptr, 16)));
+    digits.clear();
+  }
+  return bytes;
+}
 
 // A container whose description and content are given.
 engine::Bytes Pack(const engine::Bytes& description, const engine::Bytes& content) {
@@ -63,14 +76,12 @@ TEST(GeneratedContainer, WritesEveryByteOfTheFormat) {
   progress.LastStarted.Id = 5;
   progress.LastWon.Stars = 3;
   progress.Sums[4] = 7;
-  const engine::Bytes expected{
-      1, 1, 0, 1, 0, 19, 0, 0, 0, 32, 0, 51, 0, 0, 0, 29, 0, 0, 0,           // header
-      1, 6, 1, 0xCC, 2, 0xCA, 3, 2, 4, 3, 5, 0xD3, 0xCA, 0xCC, 6, 0xD3, 0xCA, 0xCC,
-      2, 2, 1, 0xCC, 2, 0xCA,                                                 // description
-      3, 3, 3, 0xC9, 1, 0xCC, 2, 0xCA,
-      1,                                                                      // marker
-      4, 3, 2, 1, 0xFE, 0xFF, 5, 0, 0, 0, 0xFF, 0xFF, 3, 0, 0, 0, 0, 0xFF, 0xFF,
-      1, 0, 4, 0, 7, 0, 0, 0, 0, 0};
+  const engine::Bytes expected =
+      Hex("01 0100 0100 13000000 2000 33000000 1D000000 "  // the header
+          "0106 01CC 02CA 0302 0403 05D3CACC 06D3CACC "    // the description: the root,
+          "0202 01CC 02CA 0303 03C9 01CC 02CA "            // and the records in it
+          "01 04030201 FEFF 05000000FFFF 0300000000FFFF "  // the content,
+          "0100 040007000000 0000");                       // which ends with the maps
   EXPECT_EQ(Container::SerializeContainer(progress), expected);
 
   const auto read = Container::DeserializeContainer(expected);
@@ -80,16 +91,15 @@ TEST(GeneratedContainer, WritesEveryByteOfTheFormat) {
 
 TEST(GeneratedContainer, SkipsWhatANewerWriterAddedAndKeepsDefaultsForTheRest) {
   // Unknown fields of every type stand in front of the streak.
-  const engine::Bytes description{
-      1, 7, 50, 208, 51, 210, 209, 201, 52, 211, 208, 214, 53, 9, 54, 206, 1, 204, 55, 250,
-      9, 2, 1, 200, 2, 213};
-  const engine::Bytes content{
-      2, 0, 'h', 'i',                                // a text
-      2, 0, 1, 0, 9, 0, 0,                           // a list of arrays of bytes
-      1, 0, 1, 0, 'k', 1, 2, 3, 4, 5, 6, 7, 8,       // a map from text to double
-      1, 1, 2, 3, 4,                                 // a record
-      1, 2, 3, 4, 5, 6, 7, 8,                        // a long number
-      42, 0, 0, 0};
+  const engine::Bytes description =
+      Hex("0107 32D0 33D2D1C9 34D3D0D6 3509 36CE 01CC 37FA 0902 01C8 02D5");
+  const engine::Bytes content =
+      Hex("0200 6869 "                      // a text
+          "0200 0100 09 0000 "              // a list of arrays of bytes
+          "0100 0100 6B 0102030405060708 "  // a map from text to double
+          "01 01020304 "                    // a record
+          "0102030405060708 "               // a long number
+          "2A000000");
   const auto read = Container::DeserializeContainer(Pack(description, content));
   ASSERT_TRUE(read);
   EXPECT_EQ(read->Streak, 42);
@@ -114,8 +124,7 @@ TEST(GeneratedContainer, SaysWhatIsWrongWithDamagedBytes) {
             "ProgressGeneratedContainer. DeserializeContent. wrong marker. has: 2, wait: 1");
   EXPECT_FALSE(Container::DeserializeContainerSafe(whole));
   whole[0] = 3;
-  EXPECT_EQ(FailureOf(whole),
-            "[Serializer] Required version not equal to supported. required 3");
+  EXPECT_EQ(FailureOf(whole), "[Serializer] Required version not equal to supported. required 3");
 
   EXPECT_EQ(FailureOf(Pack({1, 1, 50, 77}, {})),
             "LumoSerializer.SkipCustomTypeItem Try skip unknown type with id: '77'");

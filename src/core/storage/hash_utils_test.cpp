@@ -51,8 +51,7 @@ TEST(HashUtils, ComparesFilesByWhatTheyHold) {
   EXPECT_FALSE(same("a", "c"));
   EXPECT_FALSE(same("missing", "missing"));
 
-  const auto digests =
-      HashUtils::GetHashAllFilesInDirectory(folder.Path, HashAlgorithmType::SHA1);
+  const auto digests = HashUtils::GetHashAllFilesInDirectory(folder.Path, HashAlgorithmType::SHA1);
   ASSERT_TRUE(digests);
   EXPECT_EQ(digests->size(), 3u);
   EXPECT_FALSE(HashUtils::GetHashAllFilesInDirectory(folder.Path / "no", HashAlgorithmType::MD5));

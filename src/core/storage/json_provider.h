@@ -33,8 +33,7 @@ class JsonProvider : public IJsonProvider {
   std::string ToJson(const void* value, const engine::TypeInfo& type) const override;
 };
 
-// JSON as the engine writes it for itself: records of derived types name their type and come back as
-// such.
+// JSON as the engine writes it for itself: derived records name their type, and come back as such.
 class EngineJsonProvider : public IJsonProvider {
  public:
   using IJsonProvider::ToJson;

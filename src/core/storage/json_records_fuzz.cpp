@@ -20,9 +20,9 @@ struct Node {
   std::optional<engine::Color> Back;
   engine::DateTime Day;
   std::int8_t Small = 0;
-  using Described = engine::Fields<&Node::Name, &Node::Own, &Node::Children, &Node::Values,
-                                   &Node::Counts, &Node::Flags, &Node::Pair, &Node::Back,
-                                   &Node::Day, &Node::Small>;
+  using Described =
+      engine::Fields<&Node::Name, &Node::Own, &Node::Children, &Node::Values, &Node::Counts,
+                     &Node::Flags, &Node::Pair, &Node::Back, &Node::Day, &Node::Small>;
 };
 struct Leaf : Node {
   Mode Kind = Mode::Classic;

@@ -82,13 +82,14 @@ SerializationDescription LumoSerializer::DeserializeDescription(SerializerInput&
   SerializationDescription description;
   const std::size_t end = input.Offset() + length;
   while (input.Offset() < end) {
-    SerializationDescriptionClass& type = description.Classes.emplace_back();
+    SerializationDescriptionClass type;
     type.Id = Deserialize<std::uint8_t>(input);
     for (int i = Deserialize<std::uint8_t>(input); i > 0; --i) {
       Field& field = type.Fields.emplace_back();
       field.Index = Deserialize<std::uint8_t>(input);
       ReadType(input, field, 1);
     }
+    if (!description.GetClass(type.Id)) description.Classes.push_back(std::move(type));
   }
   return description;
 }

@@ -24,7 +24,7 @@ struct SerializationDescriptionClass {
 struct SerializationDescription {
   std::vector<SerializationDescriptionClass> Classes;
 
-  // The first class with that number; null when there is none.
+  // A class by its number; null when there is none.
   const SerializationDescriptionClass* GetClass(std::uint8_t id) const;
 };
 
@@ -69,12 +69,12 @@ class SerializerInput {
   friend class LumoSerializer;
   std::span<const std::uint8_t> _bytes;
   std::size_t _offset = 0;
-  int _level = 0;               // how deep the value that is skipped lies inside others
+  int _level = 0;                // how deep the value that is skipped lies inside others
   std::size_t _emptyValues = 0;  // that were skipped without any byte
 };
 
-// A compact format for small records that explains itself: every file carries the list of its classes
-// and fields. The records themselves are written and read by GeneratedContainer.
+// A compact format for small records that explains itself: every file carries the list of its
+// classes and fields. The records themselves are written and read by GeneratedContainer.
 class LumoSerializer {
  public:
   // Whole numbers, lowest byte first.
@@ -91,7 +91,8 @@ class LumoSerializer {
   static void SerializeHeader(engine::Bytes& bytes, const SerializationHeader& header);
   static SerializationHeader DeserializeHeader(SerializerInput& input);
 
-  // Reads the classes that stand in the next `length` bytes.
+  // Reads the classes that stand in the next `length` bytes. Where two have the same number, the
+  // first one counts.
   static SerializationDescription DeserializeDescription(SerializerInput& input,
                                                          std::size_t length);
 

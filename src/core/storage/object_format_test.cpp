@@ -50,10 +50,9 @@ struct Level {
   engine::DateTime Day;
   int _hints = 1;
   static constexpr std::string_view StoredName = "Game.Level";
-  using Described =
-      engine::Fields<&Level::Own, &Level::Same, &Level::Kind, &Level::Rewarded, &Level::Fast,
-                     &Level::Other, &Level::History, &Level::Filled, &Level::Title, &Level::Day,
-                     &Level::_hints>;
+  using Described = engine::Fields<&Level::Own, &Level::Same, &Level::Kind, &Level::Rewarded,
+                                   &Level::Fast, &Level::Other, &Level::History, &Level::Filled,
+                                   &Level::Title, &Level::Day, &Level::_hints>;
 };
 struct KillerLevel : Level {
   std::vector<std::vector<int>> Groups;
@@ -158,34 +157,28 @@ class Stream {
 };
 
 TEST(ObjectFormat, WritesANumberAsEveryReaderKnowsIt) {
-  EXPECT_EQ(core::WriteObject(42), Stream()
-                                       .Byte(4)
-                                       .Number(1)
-                                       .Text("System.Int32")
-                                       .Number(1)
-                                       .Text("m_value")
-                                       .Byte(0)
-                                       .Byte(8)
-                                       .Number(42)
-                                       .End());
+  Stream stream;
+  stream.Byte(4).Number(1).Text("System.Int32").Number(1).Text("m_value");
+  stream.Byte(0).Byte(8).Number(42);
+  EXPECT_EQ(core::WriteObject(42), stream.End());
 }
 
 TEST(ObjectFormat, ReadsWhatAnotherWriterMadeOfALevel) {
   Stream stream;
   stream.Byte(12).Number(2).Text("Game, Version=0.0.0.0");
   stream.Byte(5).Number(1).Text("Game.Killer+Level").Number(6);
-  for (const char* name : {"_hints", "Unknown", "<Title>k__BackingField", "Level+_hints", "Filled",
-                           "Kind"})
+  for (const char* name :
+       {"_hints", "Unknown", "<Title>k__BackingField", "Level+_hints", "Filled", "Kind"})
     stream.Text(name);
   for (const int kind : {0, 2, 1, 0, 3, 4}) stream.Byte(kind);
   stream.Byte(9).Byte(8);
   stream.Text("System.Collections.Generic.List`1[[System.Int32]]").Text("Game.Mode").Number(2);
-  stream.Number(2);             // the library of the level itself
-  stream.Number(5).Number(0);                               // _hints of the level itself
-  stream.Byte(9).Number(7);                                 // an unknown object, further down
-  stream.Byte(6).Number(3).Text("Killer");                  // the title
-  stream.Number(9);                                         // _hints of the base
-  stream.Byte(9).Number(4);                                 // the list, further down
+  stream.Number(2);                         // the library of the level itself
+  stream.Number(5).Number(0);               // _hints of the level itself
+  stream.Byte(9).Number(7);                 // an unknown object, further down
+  stream.Byte(6).Number(3).Text("Killer");  // the title
+  stream.Number(9);                         // _hints of the base
+  stream.Byte(9).Number(4);                 // the list, further down
   stream.Byte(5).Number(-5).Text("Game.Mode").Number(1).Text("value__").Byte(0).Byte(8).Number(2);
   stream.Number(7);
   // An array of a text, many nulls, the text again, and a typed number.
@@ -210,11 +203,11 @@ TEST(ObjectFormat, ReadsWhatAnotherWriterMadeOfALevel) {
 }
 
 TEST(ObjectFormat, ABinderGivesOldNamesNewRecords) {
-  const engine::Bytes old = Stream()
-                                .Byte(12).Number(2).Text("Old")
-                                .Byte(5).Number(1).Text("Old.Settings")
-                                .Number(1).Text("Limit").Byte(0).Byte(1).Number(2).Byte(1)
-                                .End();
+  Stream stream;
+  stream.Byte(12).Number(2).Text("Old");
+  stream.Byte(5).Number(1).Text("Old.Settings").Number(1).Text("Limit").Byte(0).Byte(1).Number(2);
+  stream.Byte(1);
+  const engine::Bytes old = stream.End();
   const core::TypeBinder binder = [](std::string_view library, std::string_view name) {
     return library == "Old" && name == "Old.Settings" ? &engine::TypeOf<LocalSettings>() : nullptr;
   };
@@ -271,6 +264,18 @@ TEST(ObjectFormat, RefusesStreamsThatWantMoreThanTheyAre) {
   }
   tower.Byte(16).Number(130).Number(0);
   EXPECT_THROW(core::ReadObject<Node>(tower.End()), core::SerializationError);
+
+  // Thirty thousand times the same value, which has ten thousand members.
+  Stream fat;
+  fat.Byte(16).Number(1).Number(30'000).Byte(4).Number(2).Text("Mode").Number(10'000);
+  for (int i = 1; i < 10'000; ++i) fat.Text("x");
+  fat.Text("value__");
+  for (int i = 1; i < 10'000; ++i) fat.Byte(2);
+  fat.Byte(0).Byte(8);
+  for (int i = 1; i < 10'000; ++i) fat.Byte(10);
+  fat.Number(0);
+  for (int i = 1; i < 30'000; ++i) fat.Byte(9).Number(2);
+  EXPECT_THROW(core::ReadObject<std::vector<Mode>>(fat.End()), core::SerializationError);
 
   // A few bytes that stand for two thousand million nulls.
   Stream nulls;

@@ -35,8 +35,10 @@ class GraphParser {
     }
 
     // Step 3: a null is no object, so its stream has none.
-    if (_graph._byId.contains(root)) _graph._root = Refer(root);
-    else if (isEmpty || !_graph._objects.empty()) Fail("the root object is missing");
+    if (_graph._byId.contains(root))
+      _graph._root = Refer(root);
+    else if (isEmpty || !_graph._objects.empty())
+      Fail("the root object is missing");
   }
 
  private:
@@ -282,9 +284,7 @@ const StoredValue* StoredObject::Find(std::string_view member) const {
   return found == Class->Members.end() ? nullptr : &Values[found - Class->Members.begin()];
 }
 
-ObjectGraph::ObjectGraph(std::span<const std::uint8_t> stream) {
-  GraphParser(stream, *this).Run();
-}
+ObjectGraph::ObjectGraph(std::span<const std::uint8_t> stream) { GraphParser(stream, *this).Run(); }
 
 const StoredObject& ObjectGraph::At(const StoredValue& reference) const {
   const auto found = _byId.find(static_cast<std::int32_t>(reference.Bits));

@@ -47,12 +47,18 @@ class Reader {
   }
 
  private:
-  // A small stream can refer to one big object many times. All that is built together may cost this
-  // much, and 64 times the size of the stream.
+  // A small stream can refer to one big object many times. All that is looked at and built together
+  // may cost this much, and 64 times the size of the stream.
   static constexpr std::size_t LeastAllowance = 1 << 20;
   void Spend(std::size_t cost) {
     if (cost > _allowance) throw SerializationError("The stream repeats its objects too often");
     _allowance -= cost;
+  }
+
+  const StoredObject& Visit(const StoredValue& reference) {
+    const StoredObject& object = _graph.At(reference);
+    Spend(object.Values.size());
+    return object;
   }
 
   [[noreturn]] static void Refuse(std::string_view stored, const TypeInfo& type) {
@@ -72,7 +78,7 @@ class Reader {
     if (stored.Is == StoredValue::Form::Primitive) return ReadPrimitive(stored, value, type);
 
     const Level level(*this, type);
-    const StoredObject& object = _graph.At(stored);
+    const StoredObject& object = Visit(stored);
     switch (type.Kind) {
       case Kind::Text:
       case Kind::Literal: return ReadText(object, value, type);
@@ -126,12 +132,18 @@ class Reader {
 
   // Sets a number of a type from the bytes that a stream has for it.
   static void SetNumber(void* value, const TypeInfo& type, std::uint64_t bits) {
-    if (type.Kind == Kind::Boolean) *static_cast<bool*>(value) = bits != 0;
-    else if (type.Kind == Kind::DateTime) *static_cast<engine::DateTime*>(value) = ToDate(bits);
-    else if (type.Size == 1) Store<std::uint8_t>(value, bits);
-    else if (type.Size == 2) Store<std::uint16_t>(value, bits);
-    else if (type.Size == 4) Store<std::uint32_t>(value, bits);
-    else Store<std::uint64_t>(value, bits);
+    if (type.Kind == Kind::Boolean)
+      *static_cast<bool*>(value) = bits != 0;
+    else if (type.Kind == Kind::DateTime)
+      *static_cast<engine::DateTime*>(value) = ToDate(bits);
+    else if (type.Size == 1)
+      Store<std::uint8_t>(value, bits);
+    else if (type.Size == 2)
+      Store<std::uint16_t>(value, bits);
+    else if (type.Size == 4)
+      Store<std::uint32_t>(value, bits);
+    else
+      Store<std::uint64_t>(value, bits);
   }
   template <class Number>
   static void Store(void* value, std::uint64_t bits) {
@@ -155,15 +167,19 @@ class Reader {
     const bool isDate = type.Kind == Kind::DateTime;
     const StoredValue* number = object.Find(isDate ? "dateData" : "m_value");
     if (!number || number->Is != StoredValue::Form::Primitive) Refuse(object, type);
-    if (isDate) SetNumber(value, type, number->Bits);
-    else ReadPrimitive(*number, value, type);
+    if (isDate)
+      SetNumber(value, type, number->Bits);
+    else
+      ReadPrimitive(*number, value, type);
   }
 
   void ReadText(const StoredObject& object, void* value, const TypeInfo& type) {
     if (object.Is != StoredObject::Form::Text) Refuse(object, type);
     Spend(object.Bytes.size());
-    if (type.Kind == Kind::Text) *static_cast<std::string*>(value) = object.Text();
-    else if (!type.Literal->Parse(value, object.Text())) Refuse("another text", type);
+    if (type.Kind == Kind::Text)
+      *static_cast<std::string*>(value) = object.Text();
+    else if (!type.Literal->Parse(value, object.Text()))
+      Refuse("another text", type);
   }
 
   static void ReadEnumeration(const StoredObject& object, void* value, const TypeInfo& type) {
@@ -201,8 +217,7 @@ class Reader {
     Spend(count * element.Size);
     if (!type.List->Resize(list, count)) Refuse("an array of another length", type);
     if (array->Is == StoredObject::Form::Numbers) return ReadNumbers(*array, count, list, type);
-    for (std::size_t i = 0; i < count; ++i)
-      Read(array->Values[i], type.List->At(list, i), element);
+    for (std::size_t i = 0; i < count; ++i) Read(array->Values[i], type.List->At(list, i), element);
   }
   static std::size_t CountOf(const StoredObject& array) {
     if (array.Is != StoredObject::Form::Numbers) return array.Values.size();
@@ -227,7 +242,7 @@ class Reader {
     const StoredValue* pairs = object.Find("KeyValuePairs");
     if (!pairs && !object.Find("HashSize")) Refuse(object, type);
     if (!pairs || pairs->Is == StoredValue::Form::Null) return;
-    const StoredObject& array = _graph.At(*pairs);
+    const StoredObject& array = Visit(*pairs);
     Spend(array.Values.size() * (type.Key().Size + type.Element().Size));
 
     // Step 1: all keys, since a new one may move the values that are there.
@@ -244,8 +259,9 @@ class Reader {
   // The value in a map that belongs to the key of a stored pair.
   void* ValueBehind(const StoredValue& pair, void* map, const TypeInfo& type) {
     if (pair.Is != StoredValue::Form::Reference) Refuse("no pair", type);
-    const StoredValue* stored = _graph.At(pair).Find("key");
-    if (!stored) Refuse(_graph.At(pair), type);
+    const StoredObject& object = Visit(pair);
+    const StoredValue* stored = object.Find("key");
+    if (!stored) Refuse(object, type);
     const TypeInfo& keyType = type.Key();
     const std::unique_ptr<void, void (*)(void*)> key(keyType.New(), keyType.Delete);
     const std::size_t finished = _finished.size();
@@ -267,7 +283,6 @@ class Reader {
   }
 
   void ReadRecord(const StoredObject& object, void* record, const TypeInfo& type) {
-    Spend(object.Values.size());
     ReadFields(object, record, type, {});
     if (type.OnDeserialized) _finished.emplace_back(record, &type);
   }
@@ -300,7 +315,8 @@ class Reader {
 
   void ReadPointer(const StoredObject& object, void* pointer, const TypeInfo& type) {
     const TypeInfo& element = type.Element();
-    if (const auto known = _shared.find(&object); type.Pointer->IsShared && known != _shared.end()) {
+    if (const auto known = _shared.find(&object);
+        type.Pointer->IsShared && known != _shared.end()) {
       const auto& [shared, of] = known->second;
       if (!type.Pointer->Share(pointer, shared, *of)) Refuse(object, element);
       return;

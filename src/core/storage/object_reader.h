@@ -12,15 +12,15 @@ namespace core {
 using TypeBinder =
     std::function<const engine::TypeInfo*(std::string_view library, std::string_view name)>;
 
-// Fills a value from a stream of the binary object format. Without a binder, classes are found among
-// the registered records.
+// Fills a value from a stream of the binary object format. Without a binder, classes are found
+// among the registered records.
 //
 // Fields are found by their names: those that the stream lacks keep what they hold, those that the
 // record lacks are skipped. OnDeserialized runs once all objects are read, the inner ones first.
 // Objects that two shared pointers refer to stay shared; an object that contains itself is refused.
 //
-// Throws SerializationError for a damaged stream or an unknown class, WrongTypeError when the stream
-// is sound but holds something else than such a value. What was filled until then stays as it is.
+// Throws SerializationError for a damaged stream or an unknown class, WrongTypeError for a sound
+// one that holds something else than such a value. What was filled until then stays as it is.
 void ReadObject(const engine::Bytes& stream, void* value, const engine::TypeInfo& type,
                 const TypeBinder& binder = {});
 

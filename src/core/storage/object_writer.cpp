@@ -31,8 +31,8 @@ StoredType PairOf(const TypeInfo& map) {
           Library::System};
 }
 
-// Objects are written one after another: each names the objects it holds by number, and those wait in
-// a queue for their turn.
+// Objects are written one after another: each names the objects it holds by number, and those wait
+// in a queue for their turn.
 class Writer {
  public:
   engine::Bytes Write(const void* value, const TypeInfo& type) {
@@ -82,10 +82,8 @@ class Writer {
     _out.insert(_out.end(), text.begin(), text.end());
   }
   template <class Enum>
-    requires std::is_enum_v<Enum>
-  void Put(Enum value) {
-    Put(static_cast<std::uint8_t>(value));
-  }
+  requires std::is_enum_v<Enum>
+  void Put(Enum value) { Put(static_cast<std::uint8_t>(value)); }
 
   int NextId() { return ++_lastId; }
   int IdOf(Library library) {
@@ -152,7 +150,12 @@ class Writer {
   template <class ListMembers>
   void BeginClass(int id, const void* key, const StoredType& type, ListMembers listMembers) {
     const auto [known, isNew] = _classes.try_emplace(key, id);
-    if (!isNew) return BeginKnownClass(id, known->second);
+    if (!isNew) {
+      Put(RecordKind::ClassWithId);
+      Put(id);
+      Put(known->second);
+      return;
+    }
     const std::vector<Member> members = listMembers();
     const bool isSystem = type.From == Library::System;
     Put(isSystem ? RecordKind::SystemClassWithMembersAndTypes
@@ -165,11 +168,6 @@ class Writer {
     for (const Member& member : members) PutDetails(member.Type);
     if (!isSystem) Put(IdOf(type.From));
   }
-  void BeginKnownClass(int id, int firstId) {
-    Put(RecordKind::ClassWithId);
-    Put(id);
-    Put(firstId);
-  }
 
   // What the kind of a member leaves open.
   void PutDetails(const StoredType& type) {
@@ -181,14 +179,11 @@ class Writer {
   }
 
   void WriteRecord(void* record, const TypeInfo& type, int id) {
-    const auto known = _classes.find(&type);
-    if (known != _classes.end()) BeginKnownClass(id, known->second);
-    else
-      BeginClass(id, &type, StoredTypeOf(type), [&] {
-        std::vector<Member> members;
-        ListFields(type, type, record, members);
-        return members;
-      });
+    BeginClass(id, &type, StoredTypeOf(type), [&] {
+      std::vector<Member> members;
+      ListFields(type, type, record, members);
+      return members;
+    });
     WriteFields(record, type);
   }
   void WriteFields(void* record, const TypeInfo& type) {
@@ -196,7 +191,7 @@ class Writer {
     for (const FieldInfo& field : type.Fields)
       if (field.Type().Kind != Kind::Reference) WriteMember(field.Address(record), field.Type());
   }
-  // The fields of `part` and its bases, as they are called in records of the type `whole`.
+  // The fields of `part` and its bases, as they are called in a record of the type `whole`.
   static void ListFields(const TypeInfo& whole, const TypeInfo& part, void* record,
                          std::vector<Member>& members) {
     if (part.Base) ListFields(whole, *part.Base, record, members);
@@ -245,7 +240,8 @@ class Writer {
     }
     if (stored.Kind == MemberKind::String)
       BeginArray(RecordKind::ArraySingleString, object.Id, count);
-    else BeginTypedArray(object.Id, count, stored);
+    else
+      BeginTypedArray(object.Id, count, stored);
     for (std::size_t i = 0; i < count; ++i)
       WriteMember(object.Type->List->At(object.Value, i), element);
   }
@@ -337,8 +333,10 @@ class Writer {
   void WriteText(void* value, const TypeInfo& type) {
     Put(RecordKind::BinaryObjectString);
     Put(NextId());
-    if (type.Kind == Kind::Literal) Put(std::string_view(type.Literal->ToText(value)));
-    else Put(std::string_view(*static_cast<std::string*>(value)));
+    if (type.Kind == Kind::Literal)
+      Put(std::string_view(type.Literal->ToText(value)));
+    else
+      Put(std::string_view(*static_cast<std::string*>(value)));
   }
 
   void WriteOptional(void* value, const TypeInfo& type) {

@@ -24,8 +24,7 @@ struct Result {
   std::map<Difficulty, int> Counts;
   std::map<engine::DateTime, int> Days;
   std::shared_ptr<Shape> Award;
-  using Described =
-      engine::Fields<&Result::Name, &Result::Counts, &Result::Days, &Result::Award>;
+  using Described = engine::Fields<&Result::Name, &Result::Counts, &Result::Days, &Result::Award>;
 };
 const bool Registered = engine::Register<Shape, Star>();
 
@@ -48,11 +47,20 @@ TEST_F(PrefsDataProviderTest, StoresRealNumbersWithSevenDigits) {
     float Value;
     const char* Text;
   } cases[] = {
-      {0.5f, "0.5"},           {1.0f / 3, "0.3333333"},      {0.0001f, "0.0001"},
-      {0.00001f, "1E-05"},     {-0.000012f, "-1.2E-05"},     {1234567, "1234567"},
-      {-100, "-100"},          {16777216, "1.677722E+07"},   {9999999.5f, "1E+07"},
-      {0, "0"},                {1234.5f, "1234.5"},          {FLT_MAX, "3.402823E+38"},
-      {NAN, "NaN"},            {-INFINITY, "-Infinity"},
+      {0.5f, "0.5"},
+      {1.0f / 3, "0.3333333"},
+      {0.0001f, "0.0001"},
+      {0.00001f, "1E-05"},
+      {-0.000012f, "-1.2E-05"},
+      {1234567, "1234567"},
+      {-100, "-100"},
+      {16777216, "1.677722E+07"},
+      {9999999.5f, "1E+07"},
+      {0, "0"},
+      {1234.5f, "1234.5"},
+      {FLT_MAX, "3.402823E+38"},
+      {NAN, "NaN"},
+      {-INFINITY, "-Infinity"},
   };
   for (const auto& [value, text] : cases) EXPECT_EQ(Stored(value), text);
   EXPECT_EQ(Stored(0.1), "0.1");
@@ -72,11 +80,12 @@ TEST_F(PrefsDataProviderTest, StoresPlainValuesAsTextAndTheRestAsJson) {
   EXPECT_EQ(Stored(Difficulty::Hard), "2");
   EXPECT_EQ(Stored(engine::DateTime::FromUnix(0)), "\"1970-01-01T00:00:00Z\"");
 
-  Result result{"x", {{Difficulty::Hard, 3}}, {{engine::DateTime::FromParts(2026, 2, 1), 4}},
+  Result result{"x",
+                {{Difficulty::Hard, 3}},
+                {{engine::DateTime::FromParts(2026, 2, 1), 4}},
                 std::make_shared<Star>()};
-  EXPECT_EQ(Stored(result),
-            R"({"Name":"x","Counts":{"Hard":3},"Days":{"2026-02-01T00:00:00":4},)"
-            R"("Award":{"Sides":0,"IsFilled":true}})");
+  EXPECT_EQ(Stored(result), R"({"Name":"x","Counts":{"Hard":3},"Days":{"2026-02-01T00:00:00":4},)"
+                            R"("Award":{"Sides":0,"IsFilled":true}})");
   const auto read = Provider.GetValue<Result>("key");
   EXPECT_EQ(read.Counts, result.Counts);
   EXPECT_EQ(read.Days, result.Days);

@@ -22,8 +22,8 @@ StoredType StoredListOf(const TypeInfo& type) {
   const std::string arguments = "`1[[" + StoredTypeOf(element).QualifiedName() + "]]";
   if (type.List->Shape == engine::ListShape::List)
     return SystemClass("System.Collections.Generic.List" + arguments);
-  return {MemberKind::Class, {}, "System.Collections.Generic.Stack" + arguments,
-          Library::Collections};
+  return {
+      MemberKind::Class, {}, "System.Collections.Generic.Stack" + arguments, Library::Collections};
 }
 
 }  // namespace
@@ -39,9 +39,7 @@ std::string_view NameOf(Library library) {
   return {};
 }
 
-std::string StoredType::QualifiedName() const {
-  return Name + ", " + std::string(NameOf(From));
-}
+std::string StoredType::QualifiedName() const { return Name + ", " + std::string(NameOf(From)); }
 
 StoredType StoredTypeOf(const TypeInfo& type) {
   if (const auto primitive = PrimitiveOf(type))
@@ -70,9 +68,12 @@ StoredType StoredArrayOf(const TypeInfo& element) {
   StoredType type = StoredTypeOf(element);
   type.Name += "[]";
   const bool isDate = type.Primitive == PrimitiveKind::DateTime;
-  if (type.Kind == MemberKind::Primitive && !isDate) type.Kind = MemberKind::PrimitiveArray;
-  else if (type.Kind == MemberKind::String) type.Kind = MemberKind::StringArray;
-  else if (type.Kind != MemberKind::Class) type.Kind = MemberKind::SystemClass;
+  if (type.Kind == MemberKind::Primitive && !isDate)
+    type.Kind = MemberKind::PrimitiveArray;
+  else if (type.Kind == MemberKind::String)
+    type.Kind = MemberKind::StringArray;
+  else if (type.Kind != MemberKind::Class)
+    type.Kind = MemberKind::SystemClass;
   return type;
 }
 

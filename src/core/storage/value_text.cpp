@@ -11,8 +11,8 @@ namespace {
 using engine::Kind;
 using engine::TypeInfo;
 
-// A number with so many significant digits, and with an exponent where it is very small or where its
-// digits do not reach the point: 0.0001, 1E-05, 1234567, 1.234568E+07.
+// A number with so many significant digits, and with an exponent where it is very small or where
+// its digits do not reach the point: 0.0001, 1E-05, 1234567, 1.234568E+07.
 template <class Number>
 std::string RealText(Number value, int digits) {
   if (std::isnan(value)) return "NaN";
@@ -22,7 +22,8 @@ std::string RealText(Number value, int digits) {
   // Step 1: the digits, and where the point stands among them.
   char buffer[32];
   char* const end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(value),
-                                  std::chars_format::scientific, digits - 1).ptr;
+                                  std::chars_format::scientific, digits - 1)
+                        .ptr;
   std::string number(buffer, end);
   const std::size_t mark = number.find('e');
   const int exponent = std::stoi(number.substr(mark + 1));
@@ -67,7 +68,8 @@ bool ReadNumber(std::string_view text, Number& number) {
 }
 
 bool ReadInteger(std::string_view text, void* value, const TypeInfo& type) {
-  if (type.Size == 8 && !type.IsSigned) return ReadNumber(text, *static_cast<std::uint64_t*>(value));
+  if (type.Size == 8 && !type.IsSigned)
+    return ReadNumber(text, *static_cast<std::uint64_t*>(value));
   std::int64_t number = 0;
   return ReadNumber(text, number) && type.SetInteger(value, number);
 }
@@ -82,7 +84,8 @@ bool ReadReal(std::string_view text, Number& number) {
 
 bool ReadFlag(std::string_view text, bool& flag) {
   const auto is = [&](std::string_view word) {
-    return std::ranges::equal(text, word, {}, [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
+    return std::ranges::equal(text, word, {},
+                              [](char c) { return c >= 'A' && c <= 'Z' ? c + 32 : c; });
   };
   flag = is("true");
   return flag || is("false");

@@ -21,8 +21,10 @@ namespace {
 std::string_view TakePart(std::optional<std::string_view>& version) {
   if (!version) return "0";
   const std::string_view part = version->substr(0, version->find('.'));
-  if (part.size() == version->size()) version.reset();
-  else version->remove_prefix(part.size() + 1);
+  if (part.size() == version->size())
+    version.reset();
+  else
+    version->remove_prefix(part.size() + 1);
   return part;
 }
 

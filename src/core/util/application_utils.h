@@ -17,8 +17,8 @@ class ApplicationUtils {
 
   static bool IsInternetConnection();
 
-  // 1 when the second version ("5.10.1") is the newer one, -1 when the first is, 0 when they are equal.
-  // A part that is missing counts as 0, one that is no number as older than any.
+  // 1 when the second version ("5.10.1") is the newer one, -1 when the first is, 0 when they are
+  // equal. A part that is missing counts as 0, one that is no number as older than any.
   static int CompareVersions(std::string_view first, std::string_view second);
 
   // Minimises the window, and ends the program. The program says at its start how that is done.

@@ -13,8 +13,8 @@ namespace core {
 // A number from 0 to count - 1, each as likely as the others.
 std::size_t RandomIndex(std::size_t count);
 
-// The element with the largest or smallest key; the first of several. Without elements there is none,
-// which is an exception.
+// The element with the largest or smallest key; the first of several. Without elements there is
+// none, which is an exception.
 template <std::ranges::forward_range Source, class Key>
 std::ranges::range_value_t<Source> MaxElement(const Source& source, Key key) {
   if (std::ranges::empty(source)) throw std::invalid_argument("no elements");

@@ -5,10 +5,11 @@
 
 namespace core {
 
-// The three DXT forms: two colours and two in between, and for each texel the number of one of them.
-TexelBlock DecodeDxt1Block(std::span<const std::uint8_t, 8> block);   // opaque, or fully clear
-TexelBlock DecodeDxt3Block(std::span<const std::uint8_t, 16> block);  // 16 steps of opacity
-TexelBlock DecodeDxt5Block(std::span<const std::uint8_t, 16> block);  // opacity in between two values
+// The DXT forms have two colours and two in between, and for each texel the number of one of them.
+// They differ in their opacity: all or nothing, 16 steps, or steps between two values.
+TexelBlock DecodeDxt1Block(std::span<const std::uint8_t, 8> block);
+TexelBlock DecodeDxt3Block(std::span<const std::uint8_t, 16> block);
+TexelBlock DecodeDxt5Block(std::span<const std::uint8_t, 16> block);
 
 // What the numbers stand for in the last form; its encoder needs them too.
 std::array<Texel, 4> Dxt5Colors(std::uint16_t first, std::uint16_t second);

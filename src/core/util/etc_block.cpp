@@ -68,8 +68,7 @@ constexpr int Distances[8] = {3, 6, 11, 16, 23, 32, 41, 64};
 
 // One colour alone, the other in three shades.
 TexelBlock DecodeOneAndThree(const Bits& bits, bool hasClearTexels) {
-  const Rgb alone =
-      Widened({bits(60, 59) << 2 | bits(57, 56), bits(55, 52), bits(51, 48)}, 4);
+  const Rgb alone = Widened({bits(60, 59) << 2 | bits(57, 56), bits(55, 52), bits(51, 48)}, 4);
   const Rgb shaded = Widened({bits(47, 44), bits(43, 40), bits(39, 36)}, 4);
   const int distance = Distances[bits(35, 34) << 1 | bits(32)];
   return Painted(bits,
@@ -85,10 +84,10 @@ TexelBlock DecodeTwoAndTwo(const Bits& bits, bool hasClearTexels) {
   // The order of the colours holds the last bit of the distance.
   const int distance = Distances[bits(34) << 2 | bits(32) << 1 | (first >= second)];
   const Rgb a = Widened(first, 4), b = Widened(second, 4);
-  return Painted(bits,
-                 {Lighter(a, distance), Lighter(a, -distance), Lighter(b, distance),
-                  Lighter(b, -distance)},
-                 hasClearTexels);
+  return Painted(
+      bits,
+      {Lighter(a, distance), Lighter(a, -distance), Lighter(b, distance), Lighter(b, -distance)},
+      hasClearTexels);
 }
 
 // A gradient between the colours of three corners.
@@ -105,8 +104,8 @@ TexelBlock DecodeGradient(const Bits& bits) {
     for (int x = 0; x < 4; ++x) {
       Texel& texel = texels[4 * y + x] = {0, 0, 0, 255};
       for (int i = 0; i < 3; ++i)
-        texel[i] = ToChannel((x * (right[i] - origin[i]) + y * (below[i] - origin[i]) +
-                              4 * origin[i] + 2) >> 2);
+        texel[i] = ToChannel(
+            (x * (right[i] - origin[i]) + y * (below[i] - origin[i]) + 4 * origin[i] + 2) >> 2);
     }
   }
   return texels;
@@ -144,15 +143,14 @@ TexelBlock DecodeEtc2ClearableBlock(std::span<const std::uint8_t, 8> block) {
 }
 
 TexelBlock DecodeEtc2AlphaBlock(std::span<const std::uint8_t, 16> block) {
-  constexpr int Steps[16][8] = {
-      {-3, -6, -9, -15, 2, 5, 8, 14}, {-3, -7, -10, -13, 2, 6, 9, 12},
-      {-2, -5, -8, -13, 1, 4, 7, 12}, {-2, -4, -6, -13, 1, 3, 5, 12},
-      {-3, -6, -8, -12, 2, 5, 7, 11}, {-3, -7, -9, -11, 2, 6, 8, 10},
-      {-4, -7, -8, -11, 3, 6, 7, 10}, {-3, -5, -8, -11, 2, 4, 7, 10},
-      {-2, -6, -8, -10, 1, 5, 7, 9},  {-2, -5, -8, -10, 1, 4, 7, 9},
-      {-2, -4, -8, -10, 1, 3, 7, 9},  {-2, -5, -7, -10, 1, 4, 6, 9},
-      {-3, -4, -7, -10, 2, 3, 6, 9},  {-1, -2, -3, -10, 0, 1, 2, 9},
-      {-4, -6, -8, -9, 3, 5, 7, 8},   {-3, -5, -7, -9, 2, 4, 6, 8}};
+  constexpr int Steps[16][8] = {{-3, -6, -9, -15, 2, 5, 8, 14}, {-3, -7, -10, -13, 2, 6, 9, 12},
+                                {-2, -5, -8, -13, 1, 4, 7, 12}, {-2, -4, -6, -13, 1, 3, 5, 12},
+                                {-3, -6, -8, -12, 2, 5, 7, 11}, {-3, -7, -9, -11, 2, 6, 8, 10},
+                                {-4, -7, -8, -11, 3, 6, 7, 10}, {-3, -5, -8, -11, 2, 4, 7, 10},
+                                {-2, -6, -8, -10, 1, 5, 7, 9},  {-2, -5, -8, -10, 1, 4, 7, 9},
+                                {-2, -4, -8, -10, 1, 3, 7, 9},  {-2, -5, -7, -10, 1, 4, 6, 9},
+                                {-3, -4, -7, -10, 2, 3, 6, 9},  {-1, -2, -3, -10, 0, 1, 2, 9},
+                                {-4, -6, -8, -9, 3, 5, 7, 8},   {-3, -5, -7, -9, 2, 4, 6, 8}};
   TexelBlock texels = DecodeEtc2Block(block.last<8>());
   const Bits bits(block.first<8>());
   const int base = bits(63, 56), factor = bits(55, 52);

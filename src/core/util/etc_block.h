@@ -5,10 +5,14 @@
 
 namespace core {
 
-// The ETC forms: base colours, and for each texel how much lighter or darker it is. The second
-// edition reads blocks of the first as they are, and so do these.
+// The ETC forms have base colours, and for each texel how much lighter or darker it is. Blocks of
+// the first edition are read as they are by the second.
 TexelBlock DecodeEtc2Block(std::span<const std::uint8_t, 8> block);
-TexelBlock DecodeEtc2ClearableBlock(std::span<const std::uint8_t, 8> block);  // opaque or fully clear
-TexelBlock DecodeEtc2AlphaBlock(std::span<const std::uint8_t, 16> block);     // any opacity
+
+// Texels are opaque or fully clear.
+TexelBlock DecodeEtc2ClearableBlock(std::span<const std::uint8_t, 8> block);
+
+// Texels have any opacity.
+TexelBlock DecodeEtc2AlphaBlock(std::span<const std::uint8_t, 16> block);
 
 }  // namespace core

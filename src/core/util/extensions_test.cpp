@@ -23,9 +23,10 @@ TEST(CollectionExtensions, TheFirstOfEqualElementsWins) {
   EXPECT_THROW(core::MaxElement(std::vector<Entry>(), key), std::invalid_argument);
 
   const std::vector<std::string> texts{"ab", "cde", "fgh", "afar"};
-  EXPECT_EQ(core::SelectByCondition(
-                texts, [](const auto& chosen, const auto& text) { return chosen == "ab" && text > "d"; }),
-            "fgh");
+  EXPECT_EQ(
+      core::SelectByCondition(
+          texts, [](const auto& chosen, const auto& text) { return chosen == "ab" && text > "d"; }),
+      "fgh");
   EXPECT_EQ(core::DistinctBy(texts, [](const std::string& text) { return text[0]; }),
             (std::vector<std::string>{"ab", "cde", "fgh"}));
 }
@@ -64,8 +65,9 @@ TEST(EnumExtensions, OneTestWantsAllBitsTheOtherAny) {
 }
 
 TEST(EnumExtensions, NegativeMembersComeLast) {
-  EXPECT_EQ(core::GetEnumValues<Sides>(), (std::vector<Sides>{Sides::None, Sides::Left, Sides::Right,
-                                                              Sides::Top, Sides::Unknown}));
+  EXPECT_EQ(
+      core::GetEnumValues<Sides>(),
+      (std::vector<Sides>{Sides::None, Sides::Left, Sides::Right, Sides::Top, Sides::Unknown}));
 }
 
 TEST(EnumExtensions, CountsLowBitsAndStartsAgainBeyondTheNumber) {
@@ -98,9 +100,9 @@ TEST(TimeExtensions, DatesArePackedAsDigits) {
   EXPECT_EQ(core::ToSecondsPrecision({time.Ticks + 8'900'000, DateTimeKind::Utc}), 20210304050607);
   EXPECT_EQ(core::FromSecondsPrecision(20210304050607), time);
   const DateTime otherwise = DateTime::FromParts(1999, 1, 1);
-  for (const std::int64_t bad : {std::int64_t{20211304050607}, std::int64_t{20210431000000},
-                                 std::int64_t{20210304240000}, std::int64_t{0}, std::int64_t{-1},
-                                 std::int64_t{-20210304050607}, INT64_MAX, INT64_MIN})
+  for (const std::int64_t bad :
+       {std::int64_t{20211304050607}, std::int64_t{20210431000000}, std::int64_t{20210304240000},
+        std::int64_t{0}, std::int64_t{-1}, std::int64_t{-20210304050607}, INT64_MAX, INT64_MIN})
     EXPECT_EQ(core::FromSecondsPrecision(bad, otherwise), otherwise) << bad;
 }
 

@@ -7,7 +7,7 @@
 namespace core {
 namespace {
 
-constexpr int GzipWindow = MAX_WBITS + 16;  // 16 asks zlib for the gzip header and trailer
+constexpr int GzipWindow = MAX_WBITS + 16;     // 16 asks zlib for the gzip header and trailer
 constexpr std::size_t LargestStep = 1u << 30;  // zlib counts in 32 bits
 
 // Feeds the whole input through `step` and gives it room as long as it asks for more. True when the

@@ -3,8 +3,8 @@
 
 namespace core {
 
-// A picture as plain colours: four bytes a pixel (red, green, blue, opacity), not premultiplied, row
-// after row from the top.
+// A picture as plain colours: four bytes a pixel (red, green, blue, opacity), not premultiplied,
+// row after row from the top.
 struct Pixels {
   int Width = 0;
   int Height = 0;

@@ -7,6 +7,7 @@
 namespace core {
 
 // How the pixels of a PVR picture are stored.
+// clang-format off
 enum class PixelFormat : std::uint32_t {
   PVRTC_2bpp_RGB, PVRTC_2bpp_RGBA, PVRTC_4bpp_RGB, PVRTC_4bpp_RGBA, PVRTC_II_2bpp, PVRTC_II_4bpp,
   ETC1, DXT1, DXT2, DXT3, DXT4, DXT5, BC4, BC5, BC6, BC7, UYVY, YUY2, BW1bpp, R9G9B9E5, RGBG8888,
@@ -17,15 +18,15 @@ enum class PixelFormat : std::uint32_t {
   ASTC_6x6x5, ASTC_6x6x6,
   BC1 = DXT1, BC2 = DXT3, BC3 = DXT5
 };
+// clang-format on
 
 // The first 52 bytes of a PVR file, little-endian.
 struct PVRHeader {
   static constexpr std::size_t Size = 52;
   static constexpr std::uint32_t HeaderVersion = 0x03525650;  // "PVR" and the number 3
-  static constexpr std::uint32_t PreMultiplied = 2;           // in Flags
 
   std::uint32_t Version = 0;
-  std::uint32_t Flags = 0;
+  std::uint32_t Flags = 0;        // 2: the colours are multiplied by their opacity
   std::uint64_t PixelFormat = 0;  // a core::PixelFormat in its lower half
   std::uint32_t ColorSpace = 0;   // 0 linear, else sRGB
   std::uint32_t ChannelType = 0;

@@ -24,7 +24,9 @@ Channels Unpacked(std::uint32_t color, int blueBits) {
     return static_cast<int>(color >> low & ((1u << bits) - 1));
   };
   // Fields that are too short repeat their highest bits.
-  const auto widened = [](int value, int bits) { return value << (5 - bits) | value >> (2 * bits - 5); };
+  const auto widened = [](int value, int bits) {
+    return value << (5 - bits) | value >> (2 * bits - 5);
+  };
   const bool isOpaque = color >> 15;
   const int low = 5 - blueBits;
   if (isOpaque) return {field(10, 5), field(5, 5), widened(field(low, blueBits), blueBits), 15};
@@ -93,9 +95,12 @@ class Decoder {
         block.First = Unpacked(colors & 0xFFFF, 4);
         block.Second = Unpacked(colors >> 16, 5);
         const bool isSecondMode = colors & 1;
-        if (!_isTwoBits) ReadMixes(column, row, mixes, isSecondMode);
-        else if (isSecondMode) block.Missing = ReadEveryOtherMix(column, row, mixes);
-        else ReadOneBitMixes(column, row, mixes);
+        if (!_isTwoBits)
+          ReadMixes(column, row, mixes, isSecondMode);
+        else if (isSecondMode)
+          block.Missing = ReadEveryOtherMix(column, row, mixes);
+        else
+          ReadOneBitMixes(column, row, mixes);
       }
     }
   }
@@ -105,7 +110,8 @@ class Decoder {
   void ReadMixes(int column, int row, std::uint32_t mixes, bool hasClearTexels) {
     constexpr std::uint8_t WithClear[4] = {0, 4, HalfAndClear, 8};
     for (int i = 0; i < 16; ++i, mixes >>= 2)
-      MixAt(column * 4 + i % 4, row * 4 + i / 4) = (hasClearTexels ? WithClear : Eighths)[mixes & 3];
+      MixAt(column * 4 + i % 4, row * 4 + i / 4) =
+          (hasClearTexels ? WithClear : Eighths)[mixes & 3];
   }
 
   void ReadOneBitMixes(int column, int row, std::uint32_t mixes) {
@@ -113,8 +119,8 @@ class Decoder {
       MixAt(column * 8 + i % 8, row * 4 + i / 8) = mixes & 1 ? 8 : 0;
   }
 
-  // Two bits for every other pixel, like the black fields of a chessboard. The lower bits of the first
-  // one and of the middle one may say where the white fields come from; both have one bit then.
+  // Two bits for every other pixel, like the black fields of a chessboard. The lower bits of the
+  // first and of the middle one may say where the white fields come from instead.
   Gaps ReadEveryOtherMix(int column, int row, std::uint32_t mixes) {
     constexpr std::uint32_t First = 1, Middle = 1u << 20;
     Gaps missing = Gaps::FromAllSides;
@@ -141,10 +147,17 @@ class Decoder {
         const int sides = MixAt(x - 1, y) + MixAt(x + 1, y);
         const int aboveAndBelow = MixAt(x, y - 1) + MixAt(x, y + 1);
         switch (BlockAt(x / _blockWidth, y / BlockHeight).Missing) {
-          case Gaps::None: break;
-          case Gaps::FromAllSides: MixAt(x, y) = (sides + aboveAndBelow + 2) / 4; break;
-          case Gaps::FromTheSides: MixAt(x, y) = (sides + 1) / 2; break;
-          case Gaps::FromAboveAndBelow: MixAt(x, y) = (aboveAndBelow + 1) / 2; break;
+          case Gaps::None:
+            break;
+          case Gaps::FromAllSides:
+            MixAt(x, y) = (sides + aboveAndBelow + 2) / 4;
+            break;
+          case Gaps::FromTheSides:
+            MixAt(x, y) = (sides + 1) / 2;
+            break;
+          case Gaps::FromAboveAndBelow:
+            MixAt(x, y) = (aboveAndBelow + 1) / 2;
+            break;
         }
       }
     }

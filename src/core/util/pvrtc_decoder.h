@@ -5,7 +5,7 @@
 
 namespace core {
 
-// PVRTC stores two small, blurred pictures and how each pixel mixes them, so it is decoded as a whole.
+// PVRTC stores two small, blurred pictures and how each pixel mixes them.
 enum class PvrtcForm { TwoBits, FourBits };
 
 // The bytes that a picture takes; 0 for sides that the format can't have: they are powers of two.

@@ -19,7 +19,8 @@ float Aspect(engine::Vec2 size) {
 }
 
 std::unique_ptr<IDeviceTypeDetector>& TypeDetector() {
-  static std::unique_ptr<IDeviceTypeDetector> detector = std::make_unique<DeviceTypeDetectorCommon>();
+  static std::unique_ptr<IDeviceTypeDetector> detector =
+      std::make_unique<DeviceTypeDetectorCommon>();
   return detector;
 }
 
@@ -30,7 +31,9 @@ std::unique_ptr<ISafeAreaDetector>& AreaDetector() {
 
 }  // namespace
 
-TypeOfMobileDevice ScreenUtils::DeviceType() { return TypeDetector()->GetDeviceType(ScreenAspect()); }
+TypeOfMobileDevice ScreenUtils::DeviceType() {
+  return TypeDetector()->GetDeviceType(ScreenAspect());
+}
 
 bool ScreenUtils::IsLandscape() { return engine::DeviceProfile::Current().IsLandscape(); }
 

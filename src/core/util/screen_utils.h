@@ -5,8 +5,8 @@
 
 namespace core {
 
-// What every screen asks before it lays itself out. The answers come from the device profile, which is
-// the same for the whole run.
+// What every screen asks before it lays itself out. The answers come from the device profile, which
+// is the same for the whole run.
 class ScreenUtils {
  public:
   using TypeOfMobileDevice = core::TypeOfMobileDevice;
@@ -19,8 +19,7 @@ class ScreenUtils {
   static float InverseScreenAspect() { return 1 / ScreenAspect(); }
   static float MinDimension();  // the short side in pixels
 
-  // The part of the screen that nothing covers: in pixels, and in the units of a rectangle that fills
-  // the screen.
+  // The part of the screen that nothing covers: in pixels, and within a rectangle that fills it.
   static engine::Rect SafeArea();
   static engine::Rect ScaledSafeArea(const engine::Rect& fullScreen);
 

@@ -71,10 +71,18 @@ TEST(ApplicationUtils, ComparesVersionsPartByPart) {
   const struct {
     const char *First, *Second;
     int Result;
-  } cases[] = {{"5.8.0", "5.10.1", 1}, {"1.2", "1.2.0", 0},   {"4.17", "4.2.2", -1},
-               {"", "", 0},            {"", "1", 1},          {"1", "", -1},
-               {"abc", "1", 1},        {"1", "abc", -1},      {"5.8.0", "5.8.0b", -1},
-               {"1.x.9", "1.y.2", 0},  {" 1.+2", "1.2", 0},   {"1.4294967297", "1.1", 1},
+  } cases[] = {{"5.8.0", "5.10.1", 1},
+               {"1.2", "1.2.0", 0},
+               {"4.17", "4.2.2", -1},
+               {"", "", 0},
+               {"", "1", 1},
+               {"1", "", -1},
+               {"abc", "1", 1},
+               {"1", "abc", -1},
+               {"5.8.0", "5.8.0b", -1},
+               {"1.x.9", "1.y.2", 0},
+               {" 1.+2", "1.2", 0},
+               {"1.4294967297", "1.1", 1},
                {"1.", "1.0", 1}};
   for (const auto& [first, second, result] : cases)
     EXPECT_EQ(ApplicationUtils::CompareVersions(first, second), result) << first << ", " << second;

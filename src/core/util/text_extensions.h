@@ -13,7 +13,7 @@ namespace core {
 // A whole number with nothing else around it than blanks and a sign.
 std::optional<std::int64_t> ParseInteger(std::string_view text);
 
-// The member that a text names, several that it names with commas between them, or that of a number.
+// The member that a text names, also by its number; several names may stand between commas.
 template <class Enum>
 std::optional<Enum> ParseToEnum(std::string_view text);
 
@@ -28,6 +28,7 @@ std::string_view WithoutBlanks(std::string_view text);
 template <class Enum>
 std::optional<Enum> ParseToEnum(std::string_view text) {
   if (const auto number = ParseInteger(text)) return static_cast<Enum>(*number);
+  if (text.empty()) return std::nullopt;
   std::int64_t value = 0;
   for (const auto part : std::views::split(text, ',')) {
     const auto member = engine::EnumFrom<Enum>(WithoutBlanks({part.begin(), part.end()}));

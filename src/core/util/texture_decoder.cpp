@@ -28,23 +28,33 @@ constexpr BlockFormat Blocks{Bytes, [](const std::uint8_t* block) {
 const BlockFormat* FindBlockFormat(PixelFormat format) {
   switch (format) {
     case PixelFormat::ETC1:
-    case PixelFormat::ETC2_RGB: return &Blocks<8, DecodeEtc2Block>;
-    case PixelFormat::ETC2_RGBA: return &Blocks<16, DecodeEtc2AlphaBlock>;
-    case PixelFormat::ETC2_RGB_A1: return &Blocks<8, DecodeEtc2ClearableBlock>;
-    case PixelFormat::DXT1: return &Blocks<8, DecodeDxt1Block>;
-    case PixelFormat::DXT3: return &Blocks<16, DecodeDxt3Block>;
-    case PixelFormat::DXT5: return &Blocks<16, DecodeDxt5Block>;
-    default: return nullptr;
+    case PixelFormat::ETC2_RGB:
+      return &Blocks<8, DecodeEtc2Block>;
+    case PixelFormat::ETC2_RGBA:
+      return &Blocks<16, DecodeEtc2AlphaBlock>;
+    case PixelFormat::ETC2_RGB_A1:
+      return &Blocks<8, DecodeEtc2ClearableBlock>;
+    case PixelFormat::DXT1:
+      return &Blocks<8, DecodeDxt1Block>;
+    case PixelFormat::DXT3:
+      return &Blocks<16, DecodeDxt3Block>;
+    case PixelFormat::DXT5:
+      return &Blocks<16, DecodeDxt5Block>;
+    default:
+      return nullptr;
   }
 }
 
 std::optional<PvrtcForm> FindPvrtcForm(PixelFormat format) {
   switch (format) {
     case PixelFormat::PVRTC_2bpp_RGB:
-    case PixelFormat::PVRTC_2bpp_RGBA: return PvrtcForm::TwoBits;
+    case PixelFormat::PVRTC_2bpp_RGBA:
+      return PvrtcForm::TwoBits;
     case PixelFormat::PVRTC_4bpp_RGB:
-    case PixelFormat::PVRTC_4bpp_RGBA: return PvrtcForm::FourBits;
-    default: return std::nullopt;
+    case PixelFormat::PVRTC_4bpp_RGBA:
+      return PvrtcForm::FourBits;
+    default:
+      return std::nullopt;
   }
 }
 
@@ -59,7 +69,8 @@ bool HasAllLevels(const PVRImage& image) {
   const PVRHeader& header = image.Header();
   if (header.Width - 1 >= LongestSide || header.Height - 1 >= LongestSide) return false;
   const auto mostLevels = std::bit_width(std::max(header.Width, header.Height));
-  if (header.MipMapCount < 1 || header.MipMapCount > static_cast<unsigned>(mostLevels)) return false;
+  if (header.MipMapCount < 1 || header.MipMapCount > static_cast<unsigned>(mostLevels))
+    return false;
   std::size_t size = 0;
   for (unsigned level = 0; level < header.MipMapCount; ++level) {
     const std::size_t levelSize =

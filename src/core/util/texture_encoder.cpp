@@ -24,8 +24,8 @@ TexelBlock TakeBlock(const Pixels& picture, int left, int top) {
   return block;
 }
 
-// What a block becomes with two given colours: the number of the nearest shade for each texel, and how
-// far off they are together. What is hardly seen counts little.
+// What a block becomes with two given colours: the number of the nearest shade for each texel, and
+// how far off they are together. What is hardly seen counts little.
 struct Match {
   std::uint32_t Numbers = 0;
   int Error = 0;
@@ -42,7 +42,9 @@ Match MatchColors(const TexelBlock& block, std::uint16_t first, std::uint16_t se
         const int difference = block[i][channel] - shades[shade][channel];
         distance += difference * difference;
       }
-      if (distance < least) least = distance, nearest = shade;
+      if (distance >= least) continue;
+      least = distance;
+      nearest = shade;
     }
     match.Numbers |= static_cast<std::uint32_t>(nearest) << (2 * i);
     match.Error += least * (block[i][3] + 15) / 16;
@@ -99,7 +101,8 @@ std::array<std::uint16_t, 2> EndsOfColors(const TexelBlock& block) {
     farthest = std::max(farthest, along);
   }
   const auto at = [&](float along) {
-    return Packed({mean[0] + line[0] * along, mean[1] + line[1] * along, mean[2] + line[2] * along});
+    return Packed(
+        {mean[0] + line[0] * along, mean[1] + line[1] * along, mean[2] + line[2] * along});
   };
   return {at(farthest), at(nearest)};
 }
@@ -121,8 +124,12 @@ void AppendColors(engine::Bytes& bytes, const TexelBlock& block) {
           if (value < 0 || value > channel.Highest) continue;
           end = static_cast<std::uint16_t>(before + step * (1 << channel.Shift));
           const Match match = MatchColors(block, ends[0], ends[1]);
-          if (match.Error < best.Error) best = match, isBetter = true;
-          else end = before;
+          if (match.Error >= best.Error) {
+            end = before;
+            continue;
+          }
+          best = match;
+          isBetter = true;
         }
       }
     }
@@ -150,8 +157,9 @@ OpacityMatch MatchOpacities(const TexelBlock& block, std::uint8_t first, std::ui
 }
 
 void AppendOpacities(engine::Bytes& bytes, const TexelBlock& block) {
-  std::uint8_t least = 255, most = 0;                // of all,
-  std::uint8_t leastBetween = 255, mostBetween = 0;  // and of those that are neither clear nor opaque
+  // The range of all texels, and of those that are neither clear nor opaque.
+  std::uint8_t least = 255, most = 0;
+  std::uint8_t leastBetween = 255, mostBetween = 0;
   for (const Texel& texel : block) {
     const std::uint8_t opacity = texel[3];
     least = std::min(least, opacity);
@@ -162,7 +170,8 @@ void AppendOpacities(engine::Bytes& bytes, const TexelBlock& block) {
   }
   // Larger first: eight steps over the whole range. Smaller first: six steps, and 0 and 255.
   const OpacityMatch wide = MatchOpacities(block, most, least);
-  const OpacityMatch withEnds = MatchOpacities(block, std::min(leastBetween, mostBetween), mostBetween);
+  const OpacityMatch withEnds =
+      MatchOpacities(block, std::min(leastBetween, mostBetween), mostBetween);
   AppendLittleEndian(bytes, wide.Error <= withEnds.Error ? wide.Bits : withEnds.Bits);
 }
 

@@ -33,8 +33,8 @@ engine::Bytes RandomBytes(unsigned seed, std::size_t count) {
   return bytes;
 }
 
-// Random blocks go through every kind of block that a format has. Two programs of other makers decode
-// them to pictures with these check sums.
+// Random blocks go through every kind of block that a format has. Two programs of other makers
+// decode them to pictures with these check sums.
 TEST(Texture, DecodesLikeOthersDo) {
   constexpr int Width = 64, Height = 32;
   const struct {

@@ -46,7 +46,8 @@ DateTime FromSecondsPrecision(std::int64_t id, const DateTime& otherwise) {
   if (id > 0 && year >= 1 && year <= 9999 && hour < 24 && minute < 60 && second < 60 &&
       (std::chrono::year(static_cast<int>(year)) / month / day).ok())
     return DateTime::FromParts(static_cast<int>(year), month, day, hour, minute, second);
-  engine::LogInfo("[GE] Can't create DateTime from " + std::to_string(id) + ": there is no such date");
+  engine::LogInfo("[GE] Can't create DateTime from " + std::to_string(id) +
+                  ": there is no such date");
   return otherwise;
 }
 

@@ -18,8 +18,8 @@ engine::DateTime FromSecondsPrecision(std::int64_t id, const engine::DateTime& o
 std::string ToFileTimeUtcString(const engine::DateTime& time);
 std::string ToFileTimeString(const engine::DateTime& time);
 
-// The way back, to UTC and to local time. An empty text gives `otherwise`, and so does a number beyond
-// all dates, which is logged. A text that is no number counts as 0.
+// The way back, to UTC and to local time. An empty text gives `otherwise`, and so does a number
+// beyond all dates, which is logged. A text that is no number counts as 0.
 engine::DateTime GetDateTimeFromFileUtc(std::string_view text,
                                         const engine::DateTime& otherwise = {});
 engine::DateTime FromFileTimeString(std::string_view text, const engine::DateTime& otherwise = {});

@@ -11,6 +11,7 @@
 #include "engine/device/preferences.h"
 #include "engine/draw/renderer.h"
 #include "engine/sound/mixer.h"
+#include "engine/ui/components.h"  // makes all of them known to templates
 #include "engine/ui/pointer.h"
 
 namespace engine {

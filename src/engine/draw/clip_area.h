@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/math.h"
 #include "engine/scene/template_component.h"
 
 namespace engine {

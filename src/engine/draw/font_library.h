@@ -16,7 +16,7 @@ class FontLibrary {
 
   using FontId = std::uint32_t;  // 0 is no font
 
-  // The font of a family nearest to a weight. Never 0: an unknown family gives the nearest there is.
+  // The font of a family nearest to a weight. Never 0: for an unknown family another one steps in.
   FontId Find(const std::string& family, int weight, bool isItalic = false);
   // The first font that has a letter: the given one if it can, else a fallback for its script.
   FontId WithLetter(FontId preferred, char32_t letter);

@@ -13,7 +13,8 @@ using engine::FontLibrary;
 
 engine::Bytes ContentOf(const std::string& family) {
   const auto files = engine::FindFamily(family);
-  return files.empty() ? engine::Bytes() : engine::ReadBytes(files[0].Path).value_or(engine::Bytes());
+  if (files.empty()) return {};
+  return engine::ReadBytes(files[0].Path).value_or(engine::Bytes());
 }
 
 TEST(FontLibrary, GivesTheNearestWeight) {
@@ -44,8 +45,8 @@ TEST(FontLibrary, KernsWordsButNotDigits) {
   FontLibrary& library = FontLibrary::Get();
   const auto kerning = [&](const char* family, const char* pair) {
     const auto font = library.Find(family, 600);
-    return library.Kerning(font, library.GlyphIndex(font, pair[0]), library.GlyphIndex(font, pair[1]),
-                           100);
+    const auto left = library.GlyphIndex(font, pair[0]), right = library.GlyphIndex(font, pair[1]);
+    return library.Kerning(font, left, right, 100);
   };
   for (const char* family : {"Manrope", "M PLUS 1"}) {
     EXPECT_LT(kerning(family, "AV"), -4) << family;

@@ -1,20 +1,29 @@
 #pragma once
+#include <memory>
 #include <optional>
 #include <span>
 #include <vector>
 
 #include "engine/base/color.h"
 #include "engine/base/math.h"
+#include "engine/draw/clip_stack.h"
+#include "engine/draw/draw_order.h"
 #include "engine/draw/sprite.h"
 
 namespace engine {
 
+class Atlas;
+class Brush;
 class TextLayout;
+struct AtlasPlace;
+struct Pixel;
+struct PixelFrame;
+struct Stroke;
 
-// Two to four colours over a rectangle.
+// Two or three colours over a rectangle.
 struct Gradient {
   Color From, To;
-  float Angle = 90;                 // degrees; 90 runs from the bottom to the top
+  float Angle = 90;                  // degrees; 90 runs from the bottom to the top
   std::optional<Color> Middle = {};  // halfway
 };
 
@@ -29,7 +38,8 @@ struct FillPart {
 };
 
 // Collects everything that makes up one picture as triangles over one atlas. Components draw with it
-// in the local coordinates of their node; opacity, clipping and order are already in force.
+// in the local coordinates of their node; opacity, clipping and order are already in force. Upright
+// things are moved to whole pixels, all others have smooth edges.
 class Painter {
  public:
   void Fill(const Rect& rect, const Color& color);
@@ -39,13 +49,15 @@ class Painter {
   void Outline(const Rect& rect, float radius, float width, const Color& color);  // inside the edge
   void Shadow(const Rect& rect, float radius, float blur, const Color& color);
   void Ellipse(const Rect& rect, const Color& color);
+  void Ellipse(const Rect& rect, const Gradient& gradient);
   void Arc(Vec2 center, float radius, float width, float fromDegrees, float toDegrees,
-           const Color& color);
-  // A straight stroke with smooth edges, round ends if asked for.
+           const Color& color, bool hasRoundEnds = false);
+  // A straight stroke with smooth edges, round ends if asked for; these reach half the width beyond it.
   void Line(Vec2 from, Vec2 to, float width, const Color& start, const Color& end,
             bool hasRoundEnds = false);
-  // A chain of strokes that join at their bends.
-  void Path(std::span<const Vec2> points, float width, const Color& color, bool isClosed = false);
+  // A chain of strokes with round joins.
+  void Path(std::span<const Vec2> points, float width, const Color& color, bool isClosed = false,
+            bool hasRoundEnds = false);
 
   void Picture(const Sprite& sprite, const Rect& rect, const Color& tint = White);
   // Corners keep their size, edges stretch along. A multiplier of 2 makes the borders half as wide.
@@ -57,39 +69,77 @@ class Painter {
   // In force until the matching Pop; nested ones add up.
   void PushOpacity(float opacity);
   void PopOpacity();
-  void PushClip(const Rect& rect);     // local; also turned ones are cut exactly
+  void PushClip(const Rect& rect);  // local; also turned ones are cut exactly
+  void PushRoundedClip(const Rect& rect, float radius);
+  void PushEllipseClip(const Rect& rect);
   void PopClip();
-  void PushTransform(const Matrix& toParent);
+  bool IsAllClipped() const { return _clips.IsEmpty(); }  // nothing can be seen at all
+  void PushTransform(const Matrix& toParent);  // within one OnDraw
   void PopTransform();
+  // What comes is drawn before and after others by its order; see SortOrder and DrawScope.
+  void PushOrder(int order, bool isGlobal = false);
+  void PopOrder();
+  void PushScope();
+  void PopScope();
 
   float Opacity() const { return _opacities.back(); }
   const Matrix& Transform() const { return _transforms.back(); }  // local to pixels, y down
   // Pixels for one local unit; what is drawn should not be finer than this.
   float Density() const;
 
-  // One corner of a triangle: a place in pixels, a place in the atlas, a colour.
-  struct Vertex {
-    float X, Y;
-    std::uint8_t R, G, B, A;
-    float U, V;
-  };
-  std::span<const Vertex> Vertices() const { return _vertices; }
-  std::span<const int> Indices() const { return _indices; }
-
+  // A picture by itself -------------------------------------------------------------------------
   Painter();
+  explicit Painter(std::shared_ptr<Atlas> atlas);  // shares it with another painter
+  ~Painter();
   // Starts a new picture of this size; the world's canvas units go to its pixels.
   void Begin(Vec2 pixels, float pixelsPerUnit);
+  void SetTransform(const Matrix& toPixels) { _transforms.back() = toPixels; }
+  // Puts everything in order. Only then vertices, indices and batches make up the picture.
+  void Finish();
+
+  std::span<const Vertex> Vertices() const { return _vertices; }
+  std::span<const int> Indices() const { return _indices; }
+  std::span<const DrawBatch> Batches() const { return _batches; }
+  const std::shared_ptr<Atlas>& GetAtlas() const { return _atlas; }
+
+  // How much is in force. Back to it: what a failed component has left behind is taken away.
+  struct Depths {
+    std::size_t Opacities, Transforms, Clips, Orders;
+  };
+  Depths Present() const;
+  void Restore(const Depths& depths);
 
  private:
-  friend class DrawOrder;
-  void Quad(const Vec2 (&corners)[4], const Rect& texture, const Color (&colors)[4]);
-  void Triangle(const Vertex& a, const Vertex& b, const Vertex& c);
+  // A part of a side, and the part of a picture that lies there.
+  struct Span {
+    float From, To, TextureFrom, TextureTo;
+  };
+  using Spans = std::span<const Span>;
+  void Grid(const PixelFrame& frame, const AtlasPlace& place, const Brush& brush, Spans columns,
+            Spans rows, bool isHollow = false);
+  void Cell(const PixelFrame& frame, const AtlasPlace& place, const Brush& brush, const Span& column,
+            const Span& row);
+  Vec2 RadiusOf(const PixelFrame& frame, float radius) const;
+  void RoundedShape(const PixelFrame& frame, Vec2 radius, float edgeWidth, const Brush& brush);
+  void LargeOutline(const PixelFrame& frame, Vec2 radius, float edgeWidth, const Brush& brush);
+  void DrawStroke(Stroke stroke, Pixel start, Pixel end);
+  void DrawPicture(const Sprite& sprite, const PixelFrame& frame, const Brush& brush, Vec2 from,
+                   Vec2 to);
 
+  // A convex polygon, less what is clipped away.
+  void Add(AtlasPage* page, std::span<const Vertex> polygon);
+  void Emit(AtlasPage* page, std::span<const Vertex> polygon);
+  AtlasPlace WhitePlace() const;
+  Pixel Faded(const Color& color) const;
+
+  std::shared_ptr<Atlas> _atlas;
   std::vector<Vertex> _vertices;
   std::vector<int> _indices;
+  std::vector<DrawBatch> _batches;
   std::vector<float> _opacities;
   std::vector<Matrix> _transforms;
-  std::vector<std::vector<Vec2>> _clips;  // convex outlines in pixels
+  ClipStack _clips;
+  DrawOrder _order;
 };
 
 }  // namespace engine

@@ -1,7 +1,7 @@
 #pragma once
 #include <cstdint>
-#include <string>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -12,6 +12,7 @@ namespace engine {
 
 class Node;
 class Painter;
+class WindowCanvas;
 
 // A finished picture in plain colours, four bytes a pixel, rows from the top.
 struct Image8 {
@@ -35,7 +36,7 @@ class Renderer {
   Image8 Read();
 
   // One node and all below it by itself, filling the picture; also a node that is not active in the
-  // world. Pixels of the sprite stay as they are when the node changes.
+  // world. The picture stays as it is when the node changes.
   Image8 Draw(Node& node, int width, int height);
 
   struct Statistics {
@@ -46,12 +47,14 @@ class Renderer {
   const Statistics& Last() const { return _last; }
 
  private:
-  struct Device;
-  std::unique_ptr<Device> _device;
+  class Walk;
   std::unique_ptr<Painter> _painter;
+  std::unique_ptr<WindowCanvas> _canvas;
+  Vec2 _pixels;
   Statistics _last;
 };
 
+// False, and a line in the log, when it can't be written.
 bool WritePng(const Image8& image, const std::string& path);
 
 }  // namespace engine

@@ -1,6 +1,5 @@
 #pragma once
-#include <vector>
-
+#include "engine/base/math.h"
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
 

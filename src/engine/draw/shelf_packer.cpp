@@ -25,10 +25,18 @@ std::optional<ShelfPacker::Spot> ShelfPacker::Take(int width, int height) {
     if (shelf.Height >= height && shelf.Height <= tallest)
       if (const auto x = TakeOn(shelf, width)) return Spot{*x, shelf.Y};
 
-  // Step 2: a new shelf above the others.
-  if (Top() + height <= _height) {
-    const int rounded = std::min((height + 3) / 4 * 4, _height - Top());
-    _shelves.push_back({Top(), rounded, {{0, _width, true}}});
+  // Step 2: a new shelf, in the room of old ones that are empty or behind the others.
+  const int wanted = (height + 3) / 4 * 4;
+  for (std::size_t i = 0; i < _shelves.size(); ++i) {
+    const int rest = _shelves[i].Height - wanted;
+    if (!_shelves[i].IsEmpty() || rest < 0) continue;
+    _shelves[i].Height = wanted;
+    const int y = _shelves[i].Y;
+    if (rest > 0) _shelves.insert(_shelves.begin() + i + 1, {y + wanted, rest, {{0, _width, true}}});
+    return Spot{*TakeOn(_shelves[i], width), y};
+  }
+  if (Bottom() + height <= _height) {
+    _shelves.push_back({Bottom(), std::min(wanted, _height - Bottom()), {{0, _width, true}}});
     return Spot{*TakeOn(_shelves.back(), width), _shelves.back().Y};
   }
 
@@ -57,17 +65,16 @@ void ShelfPacker::Free(Spot spot) {
     slots.erase(slot);
   }
 
-  // So do empty shelves, and the uppermost is taken down: then another height may come there.
-  const auto isEmpty = [](const Shelf& each) { return each.Slots.size() == 1 && each.Slots[0].IsFree; };
+  // So do empty shelves, and the last is taken away: then shelves of another height may come there.
   for (std::size_t i = 0; i + 1 < _shelves.size();) {
-    if (isEmpty(_shelves[i]) && isEmpty(_shelves[i + 1])) {
+    if (_shelves[i].IsEmpty() && _shelves[i + 1].IsEmpty()) {
       _shelves[i].Height += _shelves[i + 1].Height;
       _shelves.erase(_shelves.begin() + i + 1);
     } else {
       ++i;
     }
   }
-  while (!_shelves.empty() && isEmpty(_shelves.back())) _shelves.pop_back();
+  while (!_shelves.empty() && _shelves.back().IsEmpty()) _shelves.pop_back();
 }
 
 void ShelfPacker::Grow(int width, int height) {

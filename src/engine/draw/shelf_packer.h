@@ -13,7 +13,7 @@ class ShelfPacker {
   struct Spot {
     int X, Y;
   };
-  // The lower left corner of free room, or nothing when there is none.
+  // The upper left corner of free room, or nothing when there is none.
   std::optional<Spot> Take(int width, int height);
   void Free(Spot spot);
   // What was taken stays where it is.
@@ -30,9 +30,10 @@ class ShelfPacker {
   struct Shelf {
     int Y, Height;
     std::vector<Slot> Slots;  // from left to right, without gaps
+    bool IsEmpty() const { return Slots.size() == 1 && Slots[0].IsFree; }
   };
   static std::optional<int> TakeOn(Shelf& shelf, int width);
-  int Top() const { return _shelves.empty() ? 0 : _shelves.back().Y + _shelves.back().Height; }
+  int Bottom() const { return _shelves.empty() ? 0 : _shelves.back().Y + _shelves.back().Height; }
 
   int _width, _height;
   std::vector<Shelf> _shelves;

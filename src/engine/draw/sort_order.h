@@ -27,7 +27,7 @@ class SortOrder : public Component {
 inline const bool SortOrderKnown = RegisterComponent<SortOrder>();
 
 // Keeps the orders of what is below its node among themselves: seen from outside, all of it is one
-// thing in one place.
+// thing in one place. Where that place has an order, the node's SortOrder stands before this.
 class DrawScope : public Component {
  public:
   bool OnDrawBegin(Painter& painter) override;

@@ -12,16 +12,19 @@ namespace engine {
 
 // A picture that can be drawn at any size. Copies share it; with the last one it is freed.
 //
-// Named pictures lie in the assets: "icons/gear" is icons/gear.svg or .png. Drawings (SVG) are
+// Named pictures lie in the assets: "icons/gear" is icons/gear.svg, .png or .jpg. Drawings (SVG) are
 // rasterised again for every size they appear in, so they are always crisp.
 class Sprite {
  public:
   Sprite() = default;  // no picture: draws nothing
 
-  // A named picture; read when it is first drawn. A missing one is logged once and draws nothing.
+  // A named picture; read when it is first needed. A missing one is logged once and draws nothing.
   static Sprite Named(std::string_view name);
   static std::optional<Sprite> Parse(std::string_view text) { return Named(text); }
   std::string ToText() const;
+  // From now on a name stands for this picture, as for those that a package brings along. An empty
+  // sprite ends that.
+  static void Provide(std::string_view name, const Sprite& sprite);
 
   // From plain colours, four bytes a pixel, rows from the top.
   static Sprite FromPixels(int width, int height, std::vector<std::uint8_t> rgba,
@@ -33,8 +36,8 @@ class Sprite {
   bool operator==(const Sprite&) const = default;
 
   Vec2 NativeSize() const;  // canvas units
-  // The margins that keep their size when the picture is drawn sliced; from a file "gear.json" beside
-  // the picture ({"borders": "12 12 12 12"}), or set here.
+  // The margins that keep their size when the picture is drawn sliced, in canvas units; from a file
+  // "gear.json" beside the picture ({"borders": "12 12 12 12"}), or set here.
   Edges Borders() const;
   void SetBorders(const Edges& borders);
 

@@ -23,7 +23,7 @@ void Notes(benchmark::State& state) {
 BENCHMARK(Notes);
 
 constexpr std::string_view Sentence =
-    "Fill the grid so that every row, column and box holds each digit once; cages add up to their sum. ";
+    "Fill the grid so that every row, column and box holds each digit once; cages add up to a sum.";
 
 void HundredLetters(benchmark::State& state) { LayOut(state, Sentence, {.Room = {220, 0}}); }
 BENCHMARK(HundredLetters);
@@ -34,7 +34,8 @@ void HundredLettersThatFit(benchmark::State& state) {
 BENCHMARK(HundredLettersThatFit);
 
 void Arabic(benchmark::State& state) {
-  LayOut(state, "املأ الشبكة بحيث يحتوي كل صف وعمود ومربع على كل رقم مرة واحدة", {.Room = {220, 0}});
+  LayOut(state, "املأ الشبكة بحيث يحتوي كل صف وعمود ومربع على كل رقم مرة واحدة",
+         {.Room = {220, 0}});
 }
 BENCHMARK(Arabic);
 

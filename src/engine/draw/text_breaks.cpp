@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-constexpr char32_t NoBreakSpace = 0xA0, NarrowNoBreakSpace = 0x202F, ZeroWidthSpace = 0x200B;
+constexpr char32_t ZeroWidthSpace = 0x200B;
 constexpr char32_t FirstOfEastAsia = 0x2E80;
 
 int BreakClass(char32_t letter) {
@@ -44,19 +44,20 @@ bool CanEndLine(char32_t letter) {
 
 bool IsBlank(char32_t letter) {
   if (letter < 0x80) return letter == ' ' || letter == '\t';
-  return u_charType(static_cast<UChar32>(letter)) == U_SPACE_SEPARATOR;
+  const bool isNoBreakSpace = letter == 0xA0 || letter == 0x202F;
+  return !isNoBreakSpace && u_charType(static_cast<UChar32>(letter)) == U_SPACE_SEPARATOR;
 }
 
 bool IsInvisible(char32_t letter) {
   if (letter < 0x80) return letter < ' ' && letter != '\t';
-  if (letter >= 0xFE00 && letter <= 0xFE0F) return true;  // choose between forms of the letter before
+  const bool isVariant = letter >= 0xFE00 && letter <= 0xFE0F;  // another form of the one before
+  if (isVariant) return true;
   return letter == ZeroWidthSpace || u_charType(static_cast<UChar32>(letter)) == U_FORMAT_CHAR;
 }
 
 bool CanBreakBetween(char32_t letter, char32_t next) {
   if (IsBlank(next) || next == '\n') return false;
-  if (letter == ZeroWidthSpace) return true;
-  if (IsBlank(letter)) return letter != NoBreakSpace && letter != NarrowNoBreakSpace;
+  if (IsBlank(letter) || letter == ZeroWidthSpace) return true;
   const bool isHyphen = letter == '-' || (letter >= 0x2010 && letter <= 0x2014 && letter != 0x2011);
   if (isHyphen) return u_isalpha(static_cast<UChar32>(next));
   if (letter < FirstOfEastAsia && next < FirstOfEastAsia) return false;

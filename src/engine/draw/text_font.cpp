@@ -50,8 +50,8 @@ void TextFont::ReadMeasures() {
   const auto* os2 = static_cast<const TT_OS2*>(FT_Get_Sfnt_Table(_face, FT_SFNT_OS2));
   _weight = os2 ? std::clamp<int>(os2->usWeightClass, 100, 900) : 400;
 
-  // Fonts divide their line in many ways. Ours has the capitals in its middle, so that a label stands
-  // in the middle of its button whatever font it is in.
+  // Fonts divide their line in many ways. Ours has the capitals in its middle, so that a label
+  // stands in the middle of its button whatever font it is in.
   const float line = std::clamp((_face->ascender - _face->descender) * _unit, 0.5f, 3.0f);
   const bool hasCapitals = os2 && os2->version >= 2 && os2->sCapHeight > 0;
   const float capitals = hasCapitals ? std::min(os2->sCapHeight * _unit, line) : 0.7f * line / 1.3f;

@@ -11,6 +11,12 @@ namespace {
 
 using Pattern = std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)>;
 
+// The system's fonts as they are at the first look: without it every search looks for changes.
+FcConfig* Fonts() {
+  static FcConfig* const fonts = FcInitLoadConfigAndFonts();
+  return fonts;
+}
+
 Pattern MakePattern() { return {FcPatternCreate(), &FcPatternDestroy}; }
 
 void AddFamily(FcPattern* pattern, const std::string& family) {
@@ -38,10 +44,10 @@ Pattern Match(FcPattern* wanted, int weight, bool isItalic) {
   FcPatternAddInteger(wanted, FC_SLANT, isItalic ? FC_SLANT_ITALIC : FC_SLANT_ROMAN);
   FcPatternAddBool(wanted, FC_SCALABLE, FcTrue);
   FcPatternAddBool(wanted, FC_COLOR, FcFalse);
-  FcConfigSubstitute(nullptr, wanted, FcMatchPattern);
+  FcConfigSubstitute(Fonts(), wanted, FcMatchPattern);
   FcDefaultSubstitute(wanted);
   FcResult result;
-  return {FcFontMatch(nullptr, wanted, &result), &FcPatternDestroy};
+  return {FcFontMatch(Fonts(), wanted, &result), &FcPatternDestroy};
 }
 
 }  // namespace
@@ -49,12 +55,12 @@ Pattern Match(FcPattern* wanted, int weight, bool isItalic) {
 std::vector<FontFile> FindFamily(const std::string& family) {
   const Pattern pattern = MakePattern();
   AddFamily(pattern.get(), family);
-  FcPatternAddBool(pattern.get(), FC_VARIABLE, FcFalse);  // the fixed weights of variable fonts stay
+  FcPatternAddBool(pattern.get(), FC_VARIABLE, FcFalse);  // their fixed weights are listed, too
   FcPatternAddBool(pattern.get(), FC_SCALABLE, FcTrue);
   const std::unique_ptr<FcObjectSet, decltype(&FcObjectSetDestroy)> wanted(
       FcObjectSetBuild(FC_FILE, FC_INDEX, FC_WEIGHT, FC_SLANT, nullptr), &FcObjectSetDestroy);
   const std::unique_ptr<FcFontSet, decltype(&FcFontSetDestroy)> found(
-      FcFontList(nullptr, pattern.get(), wanted.get()), &FcFontSetDestroy);
+      FcFontList(Fonts(), pattern.get(), wanted.get()), &FcFontSetDestroy);
 
   std::vector<FontFile> fonts;
   for (int i = 0; found && i < found->nfont; ++i) fonts.push_back(Describe(found->fonts[i]));

@@ -100,7 +100,8 @@ bool PairKerning::FindListed(Place subtable, std::uint32_t left, std::uint32_t r
 // Glyphs of like shape share a class, and a grid has one value for every two classes.
 bool PairKerning::FindByClass(Place subtable, std::uint32_t left, std::uint32_t right,
                               int& advance) const {
-  if (Number(subtable) != 2 || CoverageIndex(Offset(subtable, subtable + 2), left) < 0) return false;
+  if (Number(subtable) != 2) return false;
+  if (CoverageIndex(Offset(subtable, subtable + 2), left) < 0) return false;
   const std::uint32_t format = Number(subtable + 4);
   const std::size_t size = ValueSize(format) + ValueSize(Number(subtable + 6));
   const std::uint32_t row = ClassOf(Offset(subtable, subtable + 8), left);
@@ -108,7 +109,8 @@ bool PairKerning::FindByClass(Place subtable, std::uint32_t left, std::uint32_t 
   const std::uint32_t rows = Number(subtable + 12), columns = Number(subtable + 14);
   if (row >= rows || column >= columns) return false;
   const Place value = subtable + 16 + (std::size_t{row} * columns + column) * size;
-  if (format & AdvanceBit) advance = static_cast<std::int16_t>(Number(value + AdvancePlace(format)));
+  if (format & AdvanceBit)
+    advance = static_cast<std::int16_t>(Number(value + AdvancePlace(format)));
   return true;
 }
 

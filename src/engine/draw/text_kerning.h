@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// The pairs of letters that a font wants closer together or further apart ("To", "AV"), read from its
-// positioning table. A damaged table kerns less, or nothing.
+// The pairs of letters that a font wants closer together or further apart ("To", "AV"), read from
+// its positioning table. A damaged table kerns less, or nothing.
 class PairKerning {
  public:
   PairKerning() = default;
@@ -26,7 +26,8 @@ class PairKerning {
   bool FindByClass(Place subtable, std::uint32_t left, std::uint32_t right, int& advance) const;
 
   std::vector<std::uint8_t> _table;
-  std::vector<std::vector<Place>> _lookups;  // the subtables of each; the first that knows a pair counts
+  // The subtables of each lookup, of which the first that knows a pair counts.
+  std::vector<std::vector<Place>> _lookups;
 };
 
 }  // namespace engine

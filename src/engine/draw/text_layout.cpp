@@ -25,8 +25,8 @@ class TextBuilder {
     layout._glyphs.reserve(_letters.All.size());
     const float top = layout._top = TopOfText();
     for (const TextLines::Line& line : _lines.All()) {
-      layout._lines.push_back({line.First, line.End - line.First, line.Width, line.Bottom - line.Top,
-                               line.Top, line.Baseline});
+      layout._lines.push_back({line.First, line.End - line.First, line.Width,
+                               line.Bottom - line.Top, line.Top, line.Baseline});
       PlaceLine(line, top);
     }
   }
@@ -71,7 +71,8 @@ class TextBuilder {
   void PlaceLine(const TextLines::Line& line, float top) {
     Order(line);
     const float rest = _options->Room.X > 0 ? _options->Room.X - line.Width : 0;
-    const bool isReversed = !_letters.Levels.empty() && _letters.Levels[line.First] % 2 != 0;
+    const bool isReversed = line.End > line.First && !_letters.Levels.empty() &&
+                            _letters.Levels[line.First] % 2 != 0;
     float x = 0, stretch = 0;
     switch (_options->Align) {
       case TextAlign::Center: x = rest / 2; break;
@@ -106,8 +107,8 @@ class TextBuilder {
     const float advance = letter.Advance * size;
     // In letters of a fixed width each stands in the middle of its room.
     if (format.FixedWidth) x += (width - _lines.SpacingAfter(letter) - advance) / 2;
-    _layout->_glyphs.push_back({letter.Font, letter.Glyph, size,
-                                {Whole(x), Whole(format.Rise.At(size) - baseline)}, advance, character,
+    const Vec2 place{Whole(x), Whole(format.Rise.At(size) - baseline)};
+    _layout->_glyphs.push_back({letter.Font, letter.Glyph, size, place, advance, character,
                                 format.Own, format.Alpha});
   }
 
@@ -150,8 +151,7 @@ std::optional<std::string> TextLayout::LinkAt(Vec2 point) const {
   return link == _links.end() ? std::nullopt : std::optional(link->Id);
 }
 
-Vec2 TextLayout::Measure(std::string_view text, const TextStyle& style, float width,
-                         bool hasTags) {
+Vec2 TextLayout::Measure(std::string_view text, const TextStyle& style, float width, bool hasTags) {
   TextOptions options;
   options.Room.X = width;
   options.HasTags = hasTags;

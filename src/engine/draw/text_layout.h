@@ -27,7 +27,7 @@ struct TextStyle {
 };
 
 enum class TextAlign { Left, Center, Right, Justified };
-enum class TextAnchor { Top, Middle, Bottom, Baseline };
+enum class TextAnchor { Top, Middle, Bottom, Baseline };  // the last: on the room's lower edge
 enum class TextOverflow { Overflow, Truncate, Ellipsis };
 
 // What to do with a text that is given some room.

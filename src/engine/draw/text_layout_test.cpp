@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <random>
 
 #include "engine/draw/font_library.h"
 
@@ -57,14 +58,16 @@ TEST(TextLayout, WrapsWhereALineMayEnd) {
 
   EXPECT_TRUE(TextLayout("", {}, {}).Lines().empty());
   EXPECT_EQ(LayOut("one two six", {.Room = {52, 0}, .Wraps = false}).Lines().size(), 1u);
+  EXPECT_EQ(LayOut("ab  ", {}).Size().X, 20);
+  EXPECT_EQ(LayOut("ab\u00A0\u00A0", {}).Size().X, 40);  // meant to keep the place
 }
 
 TEST(TextLayout, AlignsInItsRoom) {
   const float line = LayOut("a", {}).Size().Y, baseline = LayOut("a", {}).Lines()[0].Baseline;
   const auto firstLetter = [&](TextAlign align, TextAnchor anchor) {
     // Two letters in the first line, the second line is shorter.
-    const auto layout =
-        LayOut("iii i", {.Room = {45, 100}, .Align = align, .Anchor = anchor, .PixelsPerUnit = 100});
+    const auto layout = LayOut(
+        "iii i", {.Room = {45, 100}, .Align = align, .Anchor = anchor, .PixelsPerUnit = 100});
     const auto& glyphs = layout.Glyphs();
     return Vec2{glyphs.back().Position.X - glyphs.front().Position.X,
                 -glyphs.front().Position.Y - baseline};
@@ -119,10 +122,11 @@ TEST(TextLayout, CutsOffWhatHasNoRoom) {
         LayOut("abcd efgh ijkl", {.Room = room, .Wraps = wraps, .Overflow = overflow});
     const std::string text = "abcd efgh ijkl";
     std::string letters;
-    for (const auto& glyph : layout.Glyphs())
-      letters += engine::FontLibrary::Get().GlyphIndex(glyph.Font, text[glyph.Character]) == glyph.Index
-                     ? text[glyph.Character]
-                     : '~';
+    for (const auto& glyph : layout.Glyphs()) {
+      const char letter = text[glyph.Character];
+      const auto index = engine::FontLibrary::Get().GlyphIndex(glyph.Font, letter);
+      letters += glyph.Index == index ? letter : '~';
+    }
     return letters;
   };
   EXPECT_EQ(seen(TextOverflow::Overflow, false, {65, 0}), "abcdefghijkl");
@@ -137,7 +141,8 @@ TEST(TextLayout, CutsOffWhatHasNoRoom) {
 }
 
 TEST(TextLayout, LineHeightsCountFromTheLineThatEnds) {
-  const TextLayout notes("<line-height=3>\n<line-height=7.5>1\n2<line-height=50%>\n3", {.Size = 10}, {});
+  const TextLayout notes("<line-height=3>\n<line-height=7.5>1\n2<line-height=50%>\n3",
+                         {.Size = 10}, {});
   const auto& lines = notes.Lines();
   ASSERT_EQ(lines.size(), 4u);
   EXPECT_NEAR(lines[1].Baseline - lines[0].Baseline, 3, 0.01f);
@@ -192,6 +197,43 @@ TEST(TextLayout, AColourOfItsOwnFadesWithTheText) {
   EXPECT_EQ(layout.Glyphs()[0].In(half).ToText(), "#FF000040");
   EXPECT_EQ(layout.Glyphs()[1].In(half).ToText(), "#FF000020");
   EXPECT_EQ(layout.Glyphs()[2].In(half).ToText(), "#00000080");
+}
+
+// Texts come with downloads and from other players.
+TEST(TextLayout, SurvivesAnyMixture) {
+  const char* parts[] = {
+      "<b>", "</b>", "<size=0>", "<size=-90%>", "<size=9999>", "</size>", "<#123>", "</color>",
+      "<mspace=1em>", "<cspace=-30>", "<space=-50>", "<link=a>", "<br>", "<line-height=-5>",
+      "\n", " ", "  ", "\t", "-", "a", "Wort", "数", "。", "سلام", "אב", "(", "12:30",
+      "\xFF", "\u200B", "\u200F", "e\u0301", "<", "</", ">"};
+  std::mt19937 random(1);
+  const auto upTo = [&](int end) { return static_cast<int>(random() % end); };
+  for (int round = 0; round < 5000; ++round) {
+    std::string text;
+    for (int i = upTo(30); i > 0; --i) text += parts[upTo(std::size(parts))];
+    TextStyle style;
+    style.Size = static_cast<float>(upTo(40));
+    style.CharacterSpacing = static_cast<float>(upTo(100) - 50);
+    const TextOptions options{.Room = {upTo(3) * 60.0f, upTo(3) * 40.0f},
+                              .Wraps = upTo(4) > 0,
+                              .Align = static_cast<TextAlign>(upTo(4)),
+                              .Anchor = static_cast<TextAnchor>(upTo(4)),
+                              .Overflow = static_cast<TextOverflow>(upTo(3)),
+                              .MinSize = static_cast<float>(upTo(30)),
+                              .MaxSize = static_cast<float>(upTo(3) * 15),
+                              .IsRightToLeft = upTo(8) == 0};
+    const TextLayout layout(text, style, options);
+    int next = 0;
+    for (const auto& line : layout.Lines()) {
+      ASSERT_GE(line.FirstCharacter, next) << text;
+      next = line.FirstCharacter + line.CharacterCount;
+    }
+    ASSERT_LE(next, static_cast<int>(text.size())) << text;
+    for (const auto& glyph : layout.Glyphs()) {
+      ASSERT_TRUE(std::isfinite(glyph.Position.X) && std::isfinite(glyph.Position.Y)) << text;
+      ASSERT_LE(glyph.Character, next) << text;
+    }
+  }
 }
 
 }  // namespace

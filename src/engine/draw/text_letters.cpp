@@ -93,8 +93,8 @@ void TextLetters::FindGlyph(TextLetter& letter) {
   FontLibrary& library = FontLibrary::Get();
   letter.Font = Formats[letter.Format].Face;
   constexpr char32_t NoBreakSpace = 0xA0;
-  const bool isPlainBlank = letter.IsBlank && letter.Code <= NoBreakSpace;
-  letter.Glyph = library.GlyphIndex(letter.Font, isPlainBlank ? U' ' : letter.Code);
+  const bool isPlainSpace = letter.Code == '\t' || letter.Code == NoBreakSpace;
+  letter.Glyph = library.GlyphIndex(letter.Font, isPlainSpace ? U' ' : letter.Code);
   if (!letter.Glyph) {
     letter.Font = library.WithLetter(letter.Font, letter.Code);
     letter.Glyph = library.GlyphIndex(letter.Font, letter.Code);
@@ -109,7 +109,8 @@ void TextLetters::FindKerning() {
   for (std::size_t i = 0; i + 1 < All.size(); ++i) {
     TextLetter& letter = All[i];
     const TextLetter& next = All[i + 1];
-    const bool isPair = letter.Format == next.Format && letter.Font == next.Font && letter.Font != 0;
+    const bool isPair =
+        letter.Format == next.Format && letter.Font == next.Font && letter.Font != 0;
     const bool isReversed = !Levels.empty() && Levels[i] % 2 != 0;
     if (isPair && !isReversed && !Formats[letter.Format].FixedWidth)
       letter.Advance += library.Kerning(letter.Font, letter.Glyph, next.Glyph, 1);

@@ -16,7 +16,7 @@ struct TextLetter {
   TextLength Gap;             // before it, from a tag
   FontLibrary::FontId Font = 0;
   std::uint32_t Glyph = 0;
-  float Advance = 0;          // parts of the letter size, with what brings it closer to the next one
+  float Advance = 0;          // parts of the letter size, kerning with the next one included
   bool IsBlank = false;       // takes room, but is not seen
   bool IsHidden = false;      // not even that
   bool CanBreakAfter = false;

@@ -27,6 +27,7 @@ void TextLines::ChooseSize() {
   const float largest = std::min(_options->MaxSize, LargestSize);
   const float smallest = std::min(std::max(_options->MinSize, 1.0f), largest);
   const auto sizeAt = [&](int step) { return std::max(largest - step * Step, smallest); };
+  _fontSize = 0;  // nothing is arranged yet
   int low = 0, high = static_cast<int>(std::ceil((largest - smallest) / Step));
   while (low < high) {
     const int middle = (low + high) / 2;
@@ -150,8 +151,9 @@ void TextLines::Stack() {
     for (int i = from; i < std::max(line.Next, from + 1); ++i) {
       const std::uint32_t format = letters[i].Format;
       if (std::exchange(seen, format) == format) continue;
-      ascent = std::max(ascent, _letters->Formats[format].Heights.Ascent * _sizes[format].Letter);
-      descent = std::max(descent, _letters->Formats[format].Heights.Descent * _sizes[format].Letter);
+      const FontLibrary::Heights& heights = _letters->Formats[format].Heights;
+      ascent = std::max(ascent, heights.Ascent * _sizes[format].Letter);
+      descent = std::max(descent, heights.Descent * _sizes[format].Letter);
     }
     line.Baseline = above ? above->Baseline + Step(*above, above->Bottom - above->Baseline, ascent)
                           : ascent;

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// The lines that letters make in a given room: where they break, how large they are written, what is
-// cut off.
+// The lines that letters make in a given room: where they break, how large they are written, what
+// is cut off.
 class TextLines {
  public:
   struct Line {

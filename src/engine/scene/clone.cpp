@@ -53,11 +53,12 @@ void PointIntoCopy(void* reference, const TypeInfo& type, const Copies& copies) 
 void PointIntoCopy(const Node& node, const Copies& copies) {
   for (const auto& component : node.Components())
     for (const ComponentField& field : FindComponentType(*component)->Fields)
-      ForEachReference({field.Address(*component), field.Type(), {}}, [&](const ReferenceSlot& slot) {
-        if (!slot.IsList()) return PointIntoCopy(slot.Address, slot.Type, copies);
-        for (std::size_t i = 0; i < slot.Type.List->Count(slot.Address); ++i)
-          PointIntoCopy(slot.Type.List->At(slot.Address, i), slot.Type.Element(), copies);
-      });
+      ForEachReference(
+          {field.Address(*component), field.Type(), {}}, [&](const ReferenceSlot& slot) {
+            if (!slot.IsList()) return PointIntoCopy(slot.Address, slot.Type, copies);
+            for (std::size_t i = 0; i < slot.Type.List->Count(slot.Address); ++i)
+              PointIntoCopy(slot.Type.List->At(slot.Address, i), slot.Type.Element(), copies);
+          });
   for (const Node* child : node.Children()) PointIntoCopy(*child, copies);
 }
 

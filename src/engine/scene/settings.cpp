@@ -22,7 +22,7 @@ const TypeInfo& PointedType(const Json& json, const TypeInfo& pointer) {
   return type ? *type : pointer.Element();
 }
 
-// The first name that a record does not have, as "Level has no field 'hints'"; empty if there is none.
+// Complains about the first name that a record does not have; empty when it has them all.
 std::string FindUnknownName(const Json& json, const TypeInfo& type) {
   if (type.Kind == Kind::Optional) return FindUnknownName(json, type.Element());
   if (type.Kind == Kind::Pointer) return FindUnknownName(json, PointedType(json, type));

@@ -51,7 +51,7 @@ bool IsPlainName(std::string_view name) {
 
 struct Cache {
   std::unordered_map<std::string, std::unique_ptr<Template>> Known;  // null: does not load
-  std::vector<std::unique_ptr<Template>> Forgotten;  // someone may still hold them
+  std::vector<std::unique_ptr<Template>> Forgotten;                  // someone may still hold them
 };
 
 // Never freed: what templates hold may need things that end before static objects do.

@@ -14,8 +14,8 @@
 
 namespace engine {
 
-// A screen or a part of one, as data: an XML file whose form is told in docs/screens.md. Reading one
-// runs no code and has limits, so a template may come from a download.
+// A screen or a part of one, as data: an XML file whose form is told in docs/screens.md. Reading
+// one runs no code and has limits, so a template may come from a download.
 class Template {
  public:
   // The template of that name ("controls/primary_button") in the assets; read once and kept. Null,
@@ -24,16 +24,16 @@ class Template {
   // Forgets what was read, so that changed files are read anew. Pointers stay good.
   static void ForgetAll();
 
-  // From a text; `name` stands in messages, `find` gives the templates that it names (the assets' when
-  // empty). `error` says what is wrong with file and line.
+  // From a text; `name` stands in messages, `find` gives the templates that it names (the assets'
+  // when empty). `error` says what is wrong with file and line.
   using Finder = std::function<const Template*(const std::string& name)>;
-  static std::unique_ptr<Template> Parse(std::string_view text, std::string name, std::string* error,
-                                         Finder find = {});
+  static std::unique_ptr<Template> Parse(std::string_view text, std::string name,
+                                         std::string* error, Finder find = {});
   ~Template();
 
-  // Makes the nodes under a parent, or as a root of the active scene when that is null. All references
-  // are bound before any OnCreate runs. Null, and one clear line in the log, when a reference stays
-  // unset; then nothing was made.
+  // Makes the nodes under a parent, or as a root of the active scene when that is null. All
+  // references are bound before any OnCreate runs. Null, and one clear line in the log, when a
+  // reference stays unset; then nothing was made.
   Node* Instantiate(Node* parent) const;
   // The first component of a type in the new nodes; when there is none, that is an error too.
   template <class T>
@@ -51,8 +51,8 @@ class Template {
   std::unique_ptr<Content> _content;
 };
 
-// A field that names a template to be instantiated later: rowTemplate="stats/row". What a downloaded
-// template names is looked for where its own parts come from.
+// A field that names a template to be instantiated later: rowTemplate="stats/row". What a
+// downloaded template names is looked for where its own parts come from.
 class TemplateRef {
  public:
   TemplateRef() = default;

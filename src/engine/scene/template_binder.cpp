@@ -78,14 +78,19 @@ class Binder {
     _bound.push_back(std::move(bound));
   }
 
+  // What may stay unset takes only what is plainly meant for it, below its own node: otherwise a
+  // button without an icon would take its neighbour's.
+  enum class Reach { BelowOnly, Everywhere };
+
   std::vector<BoundTarget> FindTargets(const Asker& asker, const ReferenceSlot& slot) {
     if (slot.IsList()) return FindForList(asker, slot);
-    const auto* wanted = slot.Address ? dynamic_cast<WantedNode*>(slot.Type.Reference->Get(slot.Address))
-                                      : nullptr;
+    const auto* wanted =
+        slot.Address ? dynamic_cast<WantedNode*>(slot.Type.Reference->Get(slot.Address)) : nullptr;
     const std::string_view id = wanted ? std::string_view(wanted->Id) : slot.FieldName;
-    std::vector<BoundTarget> targets = Find(asker, id, slot.Type.Element());
-    if (!targets.empty()) targets.erase(targets.begin() + 1, targets.end());
     const bool mayStayUnset = slot.Type.Reference->IsOptional && (!wanted || id.empty());
+    std::vector<BoundTarget> targets =
+        Find(asker, id, slot.Type.Element(), mayStayUnset ? Reach::BelowOnly : Reach::Everywhere);
+    if (!targets.empty()) targets.erase(targets.begin() + 1, targets.end());
     if (targets.empty() && !mayStayUnset) Refuse(asker, id, slot.Type.Element());
     return targets;
   }
@@ -93,13 +98,14 @@ class Binder {
   // All nodes of the ids that the list names, or of the field's own name.
   std::vector<BoundTarget> FindForList(const Asker& asker, const ReferenceSlot& slot) {
     const TypeInfo& reference = slot.Type.Element();
-    if (!slot.Address) return Find(asker, slot.FieldName, reference.Element());
+    if (!slot.Address) return Find(asker, slot.FieldName, reference.Element(), Reach::BelowOnly);
     std::vector<BoundTarget> targets;
     for (std::size_t i = 0; i < slot.Type.List->Count(slot.Address); ++i) {
-      const auto* wanted = dynamic_cast<WantedNode*>(
-          reference.Reference->Get(slot.Type.List->At(slot.Address, i)));
+      const auto* wanted =
+          dynamic_cast<WantedNode*>(reference.Reference->Get(slot.Type.List->At(slot.Address, i)));
       const std::string_view id = wanted ? std::string_view(wanted->Id) : slot.FieldName;
-      const std::vector<BoundTarget> found = Find(asker, id, reference.Element());
+      const std::vector<BoundTarget> found =
+          Find(asker, id, reference.Element(), Reach::Everywhere);
       if (found.empty()) Refuse(asker, id, reference.Element());
       targets.insert(targets.end(), found.begin(), found.end());
     }
@@ -107,7 +113,8 @@ class Binder {
   }
 
   // Those of the nearest scope, and there those below the asking node before all others.
-  std::vector<BoundTarget> Find(const Asker& asker, std::string_view id, const TypeInfo& type) {
+  std::vector<BoundTarget> Find(const Asker& asker, std::string_view id, const TypeInfo& type,
+                                Reach reach) {
     std::vector<BoundTarget> nearest;
     int least = std::numeric_limits<int>::max();
     const auto candidates = _byId.find(id);
@@ -115,7 +122,10 @@ class Binder {
     for (const Candidate& candidate : candidates->second) {
       if (++_looks > MostLooks) throw Unbound(asker.Component.Source + ": too many references");
       const bool isBelow = candidate.Node > asker.Node && candidate.Node < _nodes[asker.Node].End;
-      const int distance = 2 * ScopesBetween(asker.Scope, candidate.Scope) + (isBelow ? 0 : 1);
+      const std::optional<int> scopes = ScopesOutTo(asker.Scope, candidate.Scope);
+      if (reach == Reach::BelowOnly && !(isBelow && scopes)) continue;
+      const int furthest = static_cast<int>(_plan.OuterScopes.size());
+      const int distance = 2 * scopes.value_or(furthest) + (isBelow ? 0 : 1);
       if (distance > least) continue;
       const std::optional<BoundTarget> target = TargetAt(candidate.Node, type);
       if (!target) continue;
@@ -126,11 +136,11 @@ class Binder {
     return nearest;
   }
 
-  // How many files further out one is; what is private to another template is furthest.
-  int ScopesBetween(TemplateScope from, TemplateScope to) const {
-    int steps = 0;
-    for (; from != to && from >= 0; from = _plan.OuterScopes[from]) ++steps;
-    return from == to ? steps : static_cast<int>(_plan.OuterScopes.size());
+  // How many files further out one is. Nothing for what is private to a template that is used.
+  std::optional<int> ScopesOutTo(TemplateScope from, TemplateScope to) const {
+    for (int steps = 0; from >= 0; from = _plan.OuterScopes[from], ++steps)
+      if (from == to) return steps;
+    return std::nullopt;
   }
 
   std::optional<BoundTarget> TargetAt(int node, const TypeInfo& type) const {

@@ -10,13 +10,13 @@
 
 namespace engine {
 
-// Makes a component known to templates by its class name. Its fields, listed in `Described`, are its
-// attributes. Put it beside the class:
+// Makes a component known to templates by its class name. Its fields, listed in `Described`, are
+// its attributes. Put it beside the class:
 //
 //   class PauseView : public Component {
-//     Ref<Button> _resumeButton;   // set from the node with the id "_resumeButton"; OptionalRef: may
-//                                  // stay unset; std::vector<Ref<...>>: all nodes with that id
-//     float fadeTime = 0.2f;       // attribute fadeTime="0.3"
+//     Ref<Button> _resumeButton;  // set from the node with the id "_resumeButton"; OptionalRef may
+//                                 // stay unset; std::vector<Ref<...>> takes all nodes with that id
+//     float fadeTime = 0.2f;      // attribute fadeTime="0.3"
 //    public:
 //     using Described = Fields<&PauseView::_resumeButton, &PauseView::fadeTime>;
 //   };
@@ -93,8 +93,10 @@ struct ComponentFields<T, Extends<Base, Members...>> {
 
 template <class T>
 bool RegisterComponent() {
-  ComponentType type{ShortName(typeid(T)), &typeid(T),
-                     []() -> std::unique_ptr<Component> { return MakeComponent<T>(); }, {}};
+  ComponentType type{ShortName(typeid(T)),
+                     &typeid(T),
+                     []() -> std::unique_ptr<Component> { return MakeComponent<T>(); },
+                     {}};
   if constexpr (requires { typename T::Described; })
     detail::ComponentFields<T, typename T::Described>::AddTo(type.Fields);
   AddComponentType(std::move(type));

@@ -1,5 +1,5 @@
 #pragma once
-// Components with every kind of field, for the tests, the benchmark and the fuzz target of templates.
+// Components with every kind of field, for tests, benchmarks and fuzzing.
 #include <map>
 
 #include "engine/base/color.h"
@@ -33,10 +33,10 @@ struct Style {
 };
 
 struct Tab {
-  std::string name;
+  std::string key;
   Ref<Node> page;
   std::vector<Tab> inner;
-  using Described = Fields<&Tab::name, &Tab::page, &Tab::inner>;
+  using Described = Fields<&Tab::key, &Tab::page, &Tab::inner>;
 };
 
 class Panel : public Component {
@@ -57,10 +57,9 @@ class Panel : public Component {
   bool HadItsReferences = false;
   void OnCreate() override { HadItsReferences = _startButton && _startButton->_label; }
 
-  using Described =
-      Fields<&Panel::_startButton, &Panel::_hint, &Panel::_rows, &Panel::tabs, &Panel::style,
-             &Panel::_widths, &Panel::names, &Panel::points, &Panel::range, &Panel::isWide,
-             &Panel::since, &Panel::rowTemplate>;
+  using Described = Fields<&Panel::_startButton, &Panel::_hint, &Panel::_rows, &Panel::tabs,
+                           &Panel::style, &Panel::_widths, &Panel::names, &Panel::points,
+                           &Panel::range, &Panel::isWide, &Panel::since, &Panel::rowTemplate>;
 };
 
 inline const bool Known = RegisterComponent<Label>() && RegisterComponent<Press>() &&

@@ -2,7 +2,8 @@
 //
 //   clang++ -std=c++20 -g -O1 -fsanitize=fuzzer,address,undefined -D__cpp_impl_coroutine=201902L
 //     -DCAGEGRID_ROOT='"."' -Isrc src/engine/scene/template_fuzz.cpp
-//     $(ls src/engine/{base,scene}/*.cpp src/engine/device/folders.cpp | grep -v '_test\|_bench\|_fuzz')
+//     $(ls src/engine/{base,scene}/*.cpp | grep -v '_test\|_bench\|_fuzz')
+//     src/engine/device/folders.cpp
 //     $(pkg-config --cflags --libs pugixml icu-uc icu-i18n) -o /tmp/template_fuzz
 //
 // What it finds goes into template_test.cpp, as small as it gets.
@@ -14,9 +15,8 @@ using namespace engine;
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
   static const auto button = Template::Parse(example::ButtonText, "button", nullptr);
   World world;
-  const auto screen =
-      Template::Parse({reinterpret_cast<const char*>(data), size}, "screen", nullptr,
-                      [](const std::string&) { return button.get(); });
+  const auto screen = Template::Parse({reinterpret_cast<const char*>(data), size}, "screen",
+                                      nullptr, [](const std::string&) { return button.get(); });
   if (!screen || !screen->Instantiate(nullptr)) return 0;
   world.Update();
   Clone(*world.Persistent().Roots()[0]);

@@ -65,8 +65,8 @@ void Fill(NodePlan& node, const Edges& margins) {
 
 void ReadPlace(NodePlan& node, const pugi::xml_node& element, std::string_view other) {
   for (const pugi::xml_attribute& attribute : element.attributes())
-    if (attribute.name() != other && std::ranges::find(NodeAttributes, attribute.name()) ==
-                                         NodeAttributes.end())
+    if (attribute.name() != other &&
+        std::ranges::find(NodeAttributes, attribute.name()) == NodeAttributes.end())
       throw TemplateError(element, std::string("a node has no '") + attribute.name() + "'");
 
   Take(element, "id", node.Names.back().Id);

@@ -48,8 +48,8 @@ class Reader {
   std::unique_ptr<TemplatePlan> Read() {
     if (_text.size() > LongestFile) throw TemplateError(0, "the file is longer than 1 MiB");
     pugi::xml_document document;
-    const pugi::xml_parse_result result = document.load_buffer(
-        _text.data(), _text.size(), pugi::parse_default, pugi::encoding_utf8);
+    const pugi::xml_parse_result result =
+        document.load_buffer(_text.data(), _text.size(), pugi::parse_default, pugi::encoding_utf8);
     if (!result) throw TemplateError(result.offset, result.description());
 
     const pugi::xml_node root = document.first_child();
@@ -150,8 +150,8 @@ class Reader {
     const auto known = std::ranges::find(node.Components, type, &ComponentPlan::Type);
     const bool isNew = !isChange || known == node.Components.end();
     ComponentPlan& component =
-        isNew ? node.Components.emplace_back(ComponentPlan{.Type = type, .Fields = {},
-                                                           .Source = PlaceOf(element.offset_debug())})
+        isNew ? node.Components.emplace_back(ComponentPlan{
+                    .Type = type, .Fields = {}, .Source = PlaceOf(element.offset_debug())})
               : *known;
 
     for (const pugi::xml_attribute& attribute : element.attributes()) {
@@ -182,8 +182,10 @@ class Reader {
     const auto value = std::make_shared<TemplateValue>(field->Type());
     if (field->Type().Kind == Kind::Record) {
       // Some of a record's fields may be given: the others stay as they were.
-      if (found->Value) value->StartFrom(found->Value->Data(), field->Copy, found->Value);
-      else value->StartFrom(field->Address(*component.Type->Make()), field->Copy, nullptr);
+      if (found->Value)
+        value->StartFrom(found->Value->Data(), field->Copy, found->Value);
+      else
+        value->StartFrom(field->Address(*component.Type->Make()), field->Copy, nullptr);
     }
     found->Value = value;
     found->Scope = 0;

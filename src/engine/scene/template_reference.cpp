@@ -70,7 +70,8 @@ void ForEachReference(const ReferenceSlot& value,
       for (const FieldInfo& field : type.Fields)
         ForEachReference({field.Address(value.Address), field.Type(), field.Name}, visit);
       break;
-    default: break;
+    default:
+      break;
   }
 }
 

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Stands in a reference of a template's value until nodes are made, and says which node it is to be.
+// Stands in a reference until nodes are made, and says which of them it is to be.
 struct WantedNode : Trackable {
   explicit WantedNode(std::string_view id) : Id(id) {}
   std::string Id;

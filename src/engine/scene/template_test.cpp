@@ -54,8 +54,8 @@ TEST_F(TemplateTest, FieldsOfEveryKindAreSet) {
         <style Ink="#000000"/>
         <widths><item key="Right" value="7"/><item key="Left" value="9"/></widths>
         <tabs>
-          <item name="Day" page="_day"/>
-          <item name="Week" page="_week"><inner><item name="Hour" page="_day"/></inner></item>
+          <item key="Day" page="_day"/>
+          <item key="Week" page="_week"><inner><item key="Hour" page="_day"/></inner></item>
         </tabs>
       </Panel>
       <node id="_week"/>
@@ -74,6 +74,7 @@ TEST_F(TemplateTest, FieldsOfEveryKindAreSet) {
   EXPECT_EQ(panel.style.Ink, Color::FromRgb(0));
   EXPECT_EQ(panel._widths, (std::map<Side, int>{{Side::Left, 9}, {Side::Right, 7}}));
   ASSERT_EQ(panel.tabs.size(), 2u);
+  EXPECT_EQ(panel.tabs[1].key, "Week");
   EXPECT_EQ(panel.tabs[1].page, screen.Children()[0]);
   EXPECT_EQ(panel.tabs[1].inner.at(0).page, screen.Children()[1]);
   EXPECT_EQ(panel._startButton.Get(), screen.Children()[2]->Get<LoudPress>());
@@ -125,7 +126,7 @@ TEST_F(TemplateTest, ReferencesAreSetBeforeAnythingIsCreated) {
 TEST_F(TemplateTest, PartsOfAUsedTemplateArePrivate) {
   ASSERT_EQ(Add("button", ButtonText), "");
   ASSERT_EQ(Add("framed", R"(<node id="_frame"><use template="button"/></node>)"), "");
-  // Each button finds its own label; the outer one finds that of its own file, though it comes last.
+  // Each button finds its own label; the outer one that of its own file, though it comes last.
   const Node& screen = Make(R"(
     <node>
       <Press/>
@@ -143,13 +144,41 @@ TEST_F(TemplateTest, PartsOfAUsedTemplateArePrivate) {
             "Press me");
 }
 
+TEST_F(TemplateTest, WhatMayStayUnsetTakesNothingFromOthers) {
+  // All have Selectable's kind of reference: optional, with a common name.
+  ASSERT_EQ(Add("row", R"(
+    <node>
+      <Panel startButton="_own"/>
+      <node id="_own"><Press label="_own"/><Label/></node>
+    </node>)"),
+            "");
+  ASSERT_EQ(Add("full", R"(
+    <use template="row"><node id="_hint"><Label/></node><node id="_rows"/></use>)"),
+            "");
+  const Node& screen = Make(R"(
+    <node>
+      <Panel startButton="_own"/>
+      <use template="full" id="full"/>
+      <use template="row" id="empty"/>
+      <use template="row" id="reaching"><Panel hint="_hint" rows="_rows"/></use>
+    </node>)");
+  const auto taken = [&](const Node& node) {
+    const Panel& panel = *node.Get<Panel>();
+    return panel._rows.size() + (panel._hint ? 1 : 0);
+  };
+  EXPECT_EQ(taken(*screen.Find("full")), 2u);
+  EXPECT_EQ(taken(*screen.Find("empty")), 0u);
+  EXPECT_EQ(taken(*screen.Find("reaching")), 2u) << "they are asked for by name";
+}
+
 TEST_F(TemplateTest, AUsedTemplateIsChangedByWhoeverUsesIt) {
   ASSERT_EQ(Add("button", ButtonText), "");
   ASSERT_EQ(Add("loud", R"(
     <use template="button" size="100 20">
       <LoudPress volume="7"/>
       <set id="_label" active="false"><Label size="30"/><node id="_icon"/></set>
-    </use>)"), "");
+    </use>)"),
+            "");
   const Node& button = Make(R"(<use template="loud" id="_play"><LoudPress label="_label"/></use>)");
   EXPECT_EQ(button.Id, "_play");
   EXPECT_EQ(button.Size(), (Vec2{100, 20}));
@@ -178,8 +207,7 @@ TEST_F(TemplateTest, ErrorsSayWhatIsWrongAndWhere) {
       {"<node><nod/></node>", "screen.xml:1: a template has no element <nod>"},
       {"<node>\n\n<node witdh='3'/></node>", "screen.xml:3: a node has no 'witdh'"},
       {"<node fill='' size='3'/>", "screen.xml:1: 'fill' and 'size' can't stand together"},
-      {"<node>Play</node>",
-       "screen.xml:1: a text can't stand here; write it as an attribute"},
+      {"<node>Play</node>", "screen.xml:1: a text can't stand here; write it as an attribute"},
       {"<node>\n</nod>", "screen.xml:2: Start-end tags mismatch"},
       {"<node/>\n<node/>", "screen.xml:2: there can be only one root"},
       {"", "screen.xml:1: No document element found"},
@@ -195,11 +223,11 @@ TEST_F(TemplateTest, ErrorsSayWhatIsWrongAndWhere) {
       {"<node><use template='butt'/></node>", "screen.xml:1: template 'butt' does not load"},
       {"<use template='button'>\n<set id='_lable'/></use>",
        "screen.xml:2: there is no node '_lable' to set"},
-      {"<node>\n<Press/></node>",
-       "screen.xml:2: Press._label is unset: there is no node '_label'"},
+      {"<node>\n<Press/></node>", "screen.xml:2: Press._label is unset: there is no node '_label'"},
       {"<node><Press/><node id='_label'/></node>",
        "screen.xml:1: Press._label is unset: node '_label' has no Label"},
-      {"<node><Press/><node id='_label'/><use template='button'><Press label='_lable'/></use></node>",
+      {"<node><Press/><node id='_label'/><use template='button'><Press "
+       "label='_lable'/></use></node>",
        "button.xml:3: Press._label is unset: there is no node '_lable'"},
       {"<use template='button'><Panel hint='_hnt' startButton='_button'/></use>",
        "screen.xml:1: Panel._hint is unset: there is no node '_hnt'"},
@@ -257,7 +285,8 @@ TEST_F(TemplateTest, ADownloadNamesItsOwnTemplates) {
 }
 
 TEST_F(TemplateTest, TellsWhatKindOfScreenItIs) {
-  ASSERT_EQ(Add("screen", "<node id='_label'><Label/><LoudPress/><node><Panel/></node></node>"), "");
+  ASSERT_EQ(Add("screen", "<node id='_label'><Label/><LoudPress/><node><Panel/></node></node>"),
+            "");
   EXPECT_EQ(known["screen"]->RootComponents(), (std::vector<std::string>{"Label", "LoudPress"}));
   EXPECT_TRUE(known["screen"]->HasRootComponent(typeid(Press)));
   EXPECT_FALSE(known["screen"]->HasRootComponent(typeid(Panel)));
@@ -301,7 +330,10 @@ TEST_F(TemplateFilesTest, ThatDoNotLoadAreNamedInTheLog) {
   Write("a.xml", "<node><use template='b'/></node>");
   Write("b.xml", "<node><use template='a'/></node>");
   std::string log;
-  const int listener = AddLogListener([&](LogLevel, std::string_view line) { log += line; log += '\n'; });
+  const int listener = AddLogListener([&](LogLevel, std::string_view line) {
+    log += line;
+    log += '\n';
+  });
   EXPECT_FALSE(Template::Named("a"));
   EXPECT_FALSE(Template::Named("../b"));
   RemoveLogListener(listener);

@@ -10,9 +10,6 @@
 namespace engine {
 namespace {
 
-// The key of a map's item stands beside the fields of its value.
-constexpr std::string_view KeyAttribute = "key";
-
 std::string Quoted(std::string_view text) { return std::string("'").append(text).append("'"); }
 
 std::string Refuse(std::string_view text, std::string_view expected) {
@@ -35,7 +32,8 @@ std::vector<std::string_view> Split(std::string_view text, std::string_view sepa
   std::vector<std::string_view> parts;
   while (!text.empty()) {
     const std::size_t end = std::min(text.find_first_of(separators), text.size());
-    if (const std::string_view part = Trim(text.substr(0, end)); !part.empty()) parts.push_back(part);
+    if (const std::string_view part = Trim(text.substr(0, end)); !part.empty())
+      parts.push_back(part);
     text.remove_prefix(std::min(end + 1, text.size()));
   }
   return parts;
@@ -50,11 +48,11 @@ const FieldInfo* FindField(const TypeInfo& type, std::string_view name, void*& r
   return FindField(*type.Base, name, record);
 }
 
-bool IsMapItem(const pugi::xml_node& element) {
-  return element.name() == std::string_view("item") && element.attribute(KeyAttribute.data());
-}
+bool IsItem(const pugi::xml_node& element) { return element.name() == std::string_view("item"); }
 
 }  // namespace
+
+void TemplateValue::Read(const pugi::xml_node& element) { ReadElement(_data, _type, element, {}); }
 
 TemplateError::TemplateError(const pugi::xml_node& element, const std::string& text)
     : TemplateError(element.offset_debug(), text) {}
@@ -63,8 +61,7 @@ void CheckIsOnce(const pugi::xml_node& element, const char* attribute) {
   int count = 0;
   for (const pugi::xml_attribute& other : element.attributes())
     if (other.name() == std::string_view(attribute)) ++count;
-  if (count > 1)
-    throw TemplateError(element, Quoted(attribute) + " is given twice");
+  if (count > 1) throw TemplateError(element, Quoted(attribute) + " is given twice");
 }
 
 // Texts -----------------------------------------------------------------------------------------
@@ -89,18 +86,25 @@ std::string TemplateValue::ReadText(void* value, const TypeInfo& type, std::stri
       type.SetReal(value, number);
       return {};
     }
-    case Kind::Text: return *static_cast<std::string*>(value) = text, "";
+    case Kind::Text:
+      return *static_cast<std::string*>(value) = text, "";
     case Kind::DateTime:
-      if (const auto time = DateTime::Parse(text)) return *static_cast<DateTime*>(value) = *time, "";
+      if (const auto time = DateTime::Parse(text))
+        return *static_cast<DateTime*>(value) = *time, "";
       return Refuse(text, "date");
-    case Kind::Literal: return type.Literal->Parse(value, text) ? "" : Refuse(text, type.Name);
+    case Kind::Literal:
+      return type.Literal->Parse(value, text) ? "" : Refuse(text, type.Name);
     case Kind::Enumeration:
       if (const auto member = type.MemberValue(text)) return type.SetInteger(value, *member), "";
       return Refuse(text, type.Name);
-    case Kind::Optional: return ReadText(type.Optional->Make(value), type.Element(), text);
-    case Kind::List: return ReadItems(value, type, text);
-    case Kind::Reference: return SetWanted(value, &_wanted.emplace_back(text)), "";
-    default: return "an element is needed here, an attribute is not enough";
+    case Kind::Optional:
+      return ReadText(type.Optional->Make(value), type.Element(), text);
+    case Kind::List:
+      return ReadItems(value, type, text);
+    case Kind::Reference:
+      return SetWanted(value, &_wanted.emplace_back(text)), "";
+    default:
+      return "an element is needed here, an attribute is not enough";
   }
 }
 
@@ -113,24 +117,26 @@ std::string TemplateValue::ReadItems(void* list, const TypeInfo& type, std::stri
   if (!type.List->Resize(list, items.size()))
     return "another count than " + std::to_string(items.size()) + " is needed";
   for (std::size_t i = 0; i < items.size(); ++i)
-    if (std::string wrong = ReadText(type.List->At(list, i), type.Element(), items[i]); !wrong.empty())
+    if (std::string wrong = ReadText(type.List->At(list, i), type.Element(), items[i]);
+        !wrong.empty())
       return wrong;
   return {};
 }
 
 // Elements --------------------------------------------------------------------------------------
 
-void TemplateValue::ReadElement(void* value, const TypeInfo& type, const pugi::xml_node& element) {
-  if (type.Kind == Kind::Record) return ReadRecord(value, type, element);
-  if (type.Kind == Kind::Map) return ReadMap(value, type, element);
+void TemplateValue::ReadElement(void* value, const TypeInfo& type, const pugi::xml_node& element,
+                                const pugi::xml_attribute& key) {
+  if (type.Kind == Kind::Record) return ReadRecord(value, type, element, key);
   if (type.Kind == Kind::Optional)
-    return ReadElement(type.Optional->Make(value), type.Element(), element);
+    return ReadElement(type.Optional->Make(value), type.Element(), element, key);
 
   const pugi::xml_attribute text = element.attribute("value");
   for (const pugi::xml_attribute& attribute : element.attributes())
-    if (attribute != text && !(IsMapItem(element) && attribute.name() == KeyAttribute))
+    if (attribute != text && attribute != key)
       throw TemplateError(element, Quoted(attribute.name()) + " means nothing here");
   if (!text && type.Kind == Kind::List) return ReadList(value, type, element);
+  if (!text && type.Kind == Kind::Map) return ReadMap(value, type, element);
   if (!text) throw TemplateError(element, std::string(element.name()) + " needs a 'value'");
   if (element.first_child()) throw TemplateError(element.first_child(), "nothing can stand here");
   if (const std::string wrong = ReadText(value, type, text.value()); !wrong.empty())
@@ -140,7 +146,7 @@ void TemplateValue::ReadElement(void* value, const TypeInfo& type, const pugi::x
 void TemplateValue::ReadList(void* list, const TypeInfo& type, const pugi::xml_node& element) {
   std::size_t count = 0;
   for (const pugi::xml_node& item : element.children()) {
-    if (item.name() != std::string_view("item")) throw TemplateError(item, "an <item> is expected");
+    if (!IsItem(item)) throw TemplateError(item, "an <item> is expected");
     ++count;
   }
   type.List->Resize(list, 0);  // what was there by default goes
@@ -148,27 +154,27 @@ void TemplateValue::ReadList(void* list, const TypeInfo& type, const pugi::xml_n
     throw TemplateError(element, "another count than " + std::to_string(count) + " is needed");
   std::size_t index = 0;
   for (const pugi::xml_node& item : element.children())
-    ReadElement(type.List->At(list, index++), type.Element(), item);
+    ReadElement(type.List->At(list, index++), type.Element(), item, {});
 }
 
 void TemplateValue::ReadMap(void* map, const TypeInfo& type, const pugi::xml_node& element) {
-  if (element.first_attribute())
-    throw TemplateError(element, "its entries are <item key=...> elements");
   type.Map->Clear(map);
   const TypeInfo& keyType = type.Key();
   std::size_t count = 0;
   for (const pugi::xml_node& item : element.children()) {
-    if (!IsMapItem(item)) throw TemplateError(item, "an <item key=...> is expected");
-    const std::string_view text = item.attribute(KeyAttribute.data()).value();
+    const pugi::xml_attribute name = item.attribute("key");
+    if (!IsItem(item) || !name) throw TemplateError(item, "an <item key=...> is expected");
     TemplateValue key(keyType);
-    if (const std::string wrong = key.Read(text); !wrong.empty()) throw TemplateError(item, wrong);
-    ReadElement(type.Map->Insert(map, key.Data()), type.Element(), item);
+    if (const std::string wrong = key.Read(name.value()); !wrong.empty())
+      throw TemplateError(item, wrong);
+    ReadElement(type.Map->Insert(map, key.Data()), type.Element(), item, name);
     ++count;
   }
   if (type.Map->Count(map) != count) throw TemplateError(element, "a key is there twice");
 }
 
-void TemplateValue::ReadRecord(void* record, const TypeInfo& type, const pugi::xml_node& element) {
+void TemplateValue::ReadRecord(void* record, const TypeInfo& type, const pugi::xml_node& element,
+                               const pugi::xml_attribute& key) {
   const auto find = [&](const pugi::xml_node& place, std::string_view name, void*& part) {
     part = record;
     const FieldInfo* field = FindField(type, name, part);
@@ -178,7 +184,7 @@ void TemplateValue::ReadRecord(void* record, const TypeInfo& type, const pugi::x
   };
   void* part = nullptr;
   for (const pugi::xml_attribute& attribute : element.attributes()) {
-    if (IsMapItem(element) && attribute.name() == KeyAttribute) continue;
+    if (attribute == key) continue;
     const FieldInfo* field = find(element, attribute.name(), part);
     CheckIsOnce(element, attribute.name());
     const std::string wrong = ReadText(field->Address(part), field->Type(), attribute.value());
@@ -187,7 +193,7 @@ void TemplateValue::ReadRecord(void* record, const TypeInfo& type, const pugi::x
   }
   for (const pugi::xml_node& child : element.children()) {
     const FieldInfo* field = find(child, child.name(), part);
-    ReadElement(field->Address(part), field->Type(), child);
+    ReadElement(field->Address(part), field->Type(), child, {});
   }
   if (type.OnDeserialized) type.OnDeserialized(record);
 }

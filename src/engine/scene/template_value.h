@@ -10,8 +10,9 @@
 #include "engine/scene/template_reference.h"
 
 namespace pugi {
+class xml_attribute;
 class xml_node;
-}
+}  // namespace pugi
 
 namespace engine {
 
@@ -31,7 +32,6 @@ class TemplateValue {
   TemplateValue(const TemplateValue&) = delete;
   TemplateValue& operator=(const TemplateValue&) = delete;
 
-  const TypeInfo& Type() const { return _type; }
   void* Data() const { return _data; }
 
   // Begins as a copy of what the field holds otherwise, so that only a part of it may be given.
@@ -43,19 +43,22 @@ class TemplateValue {
   // From one text, as attributes are. Returns what is wrong with it; empty when nothing is.
   std::string Read(std::string_view text) { return ReadText(_data, _type, text); }
   // From an element: lists and maps hold one <item> for each of theirs, records have attributes.
-  void Read(const pugi::xml_node& element) { ReadElement(_data, _type, element); }
+  void Read(const pugi::xml_node& element);
 
  private:
   std::string ReadText(void* value, const TypeInfo& type, std::string_view text);
   std::string ReadItems(void* list, const TypeInfo& type, std::string_view text);
-  void ReadElement(void* value, const TypeInfo& type, const pugi::xml_node& element);
+  // `key` is the attribute that holds the key, where the element is an item of a map.
+  void ReadElement(void* value, const TypeInfo& type, const pugi::xml_node& element,
+                   const pugi::xml_attribute& key);
   void ReadList(void* list, const TypeInfo& type, const pugi::xml_node& element);
   void ReadMap(void* map, const TypeInfo& type, const pugi::xml_node& element);
-  void ReadRecord(void* record, const TypeInfo& type, const pugi::xml_node& element);
+  void ReadRecord(void* record, const TypeInfo& type, const pugi::xml_node& element,
+                  const pugi::xml_attribute& key);
 
   const TypeInfo& _type;
   void* _data;
-  std::deque<WantedNode> _wanted;  // what references in it point at for now
+  std::deque<WantedNode> _wanted;                // what references in it point at for now
   std::shared_ptr<const TemplateValue> _origin;  // has those of the copied references
 };
 

@@ -5,12 +5,12 @@
 #include <charconv>
 #include <chrono>
 #include <cmath>
+#include <fstream>
 #include <functional>
 #include <stdexcept>
 #include <thread>
 
 #include "engine/base/clock.h"
-#include "engine/base/files.h"
 #include "engine/draw/renderer.h"
 #include "engine/scene/template.h"
 #include "engine/testing/node_report.h"
@@ -287,9 +287,9 @@ std::string Driver::Stats(const Words&) {
   Renderer& renderer = _app.Renderer();
   renderer.Prepare();
   const App::Statistics& counted = _app.Counted();
-  // The second number of this file is the resident memory in pages.
-  const Words memory = Split(ReadText("/proc/self/statm").value_or("0 0"));
-  const long megabytes = std::stol(memory.at(1)) * sysconf(_SC_PAGESIZE) / (1024 * 1024);
+  long pages = 0;  // the second number of this file: what is in memory
+  std::ifstream("/proc/self/statm") >> pages >> pages;
+  const long megabytes = pages * sysconf(_SC_PAGESIZE) / (1024 * 1024);
   return "frames " + std::to_string(counted.Frames) + ", drawn " +
          std::to_string(counted.DrawnFrames) + ", draw calls " +
          std::to_string(renderer.Last().DrawCalls) + ", quads " +

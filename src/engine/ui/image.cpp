@@ -45,19 +45,56 @@ Rect Image::PictureRect() const {
 void Image::OnDraw(Painter& painter) {
   const Color color = CurrentColor();
   if (color.A <= 0) return;
-  if (!sprite) {
-    if (gradient) painter.Fill(Owner().LocalRect(), gradient.Get(color));
-    else painter.Fill(Owner().LocalRect(), color);
-    return;
-  }
+  if (!sprite) DrawPlain(painter, color);
+  else if (gradient) DrawInBands(painter, gradient.Get(color));
+  else DrawPicture(painter, color);
+}
+
+void Image::DrawPicture(Painter& painter, const Color& tint) const {
   switch (type) {
-    case Type::Simple: painter.Picture(sprite, PictureRect(), color); break;
+    case Type::Simple: painter.Picture(sprite, PictureRect(), tint); break;
     case Type::Sliced:
-      painter.Sliced(sprite, Owner().LocalRect(), color, pixelsPerUnitMultiplier);
+      painter.Sliced(sprite, Owner().LocalRect(), tint, pixelsPerUnitMultiplier);
       break;
     case Type::Filled:
-      painter.Filled(sprite, PictureRect(), {fillWay, fillAmount, fillOrigin, isClockwise}, color);
+      painter.Filled(sprite, PictureRect(), {fillWay, fillAmount, fillOrigin, isClockwise}, tint);
       break;
+  }
+}
+
+void Image::DrawPlain(Painter& painter, const Color& color) const {
+  Rect rect = Owner().LocalRect();
+  if (type == Type::Filled && fillWay == FillPart::Kind::Horizontal) {
+    if (fillOrigin == 1) rect.X += rect.Width * (1 - fillAmount);
+    rect.Width *= fillAmount;
+  } else if (type == Type::Filled && fillWay == FillPart::Kind::Vertical) {
+    if (fillOrigin == 1) rect.Y += rect.Height * (1 - fillAmount);
+    rect.Height *= fillAmount;
+  }
+  if (gradient) painter.Fill(rect, gradient.Get(color));
+  else painter.Fill(rect, color);
+}
+
+// A picture takes one tint, so each narrow band of it is drawn in its own.
+void Image::DrawInBands(Painter& painter, const Gradient& colors) const {
+  constexpr int Bands = 32;
+  const Rect rect = Owner().LocalRect();
+  // Turned like this, the colours run from the bottom to the top.
+  const Matrix turn = Matrix::Move(rect.Center()) * Matrix::Turn(colors.Angle - 90);
+  const Matrix back = turn.Inverse();
+  const float reach = (rect.Max() - rect.Min()).Length();
+  float height = 0;
+  for (const Vec2 corner : {rect.Max(), Vec2{rect.X, rect.Top()}})
+    height = std::max(height, 2 * std::abs((back * corner).Y));
+  for (int band = 0; band < Bands; ++band) {
+    const float from = (static_cast<float>(band) / Bands - 0.5f) * height;
+    painter.PushTransform(turn);
+    painter.PushClip({-reach, from, 2 * reach, height / Bands});
+    painter.PushTransform(back);
+    DrawPicture(painter, ColorWithin(colors, (static_cast<float>(band) + 0.5f) / Bands));
+    painter.PopTransform();
+    painter.PopClip();
+    painter.PopTransform();
   }
 }
 

@@ -33,6 +33,9 @@ class Image : public Graphic {
 
  private:
   Rect PictureRect() const;
+  void DrawPicture(Painter& painter, const Color& tint) const;
+  void DrawPlain(Painter& painter, const Color& color) const;
+  void DrawInBands(Painter& painter, const Gradient& colors) const;
 
   Sprite sprite;
   Type type = Type::Simple;
@@ -43,7 +46,7 @@ class Image : public Graphic {
   float fillAmount = 1;
   int fillOrigin = 0;
   bool isClockwise = true;
-  GradientPaint gradient;  // where there is no sprite
+  GradientPaint gradient;  // instead of one colour; `color` tints it
 
  public:
   using Described =

@@ -191,6 +191,34 @@ TEST_F(LayoutTest, AGroupFollowsTheRoomItIsGiven) {
   EXPECT_EQ(wrapper.Asked, asked + 1) << "each group is laid out once";
 }
 
+// Reads sizes that depend on its own, as soon as that has changed.
+struct Reader : Component {
+  std::function<void()> Read;
+  void OnSizeChanged() override { Read(); }
+};
+
+TEST_F(LayoutTest, SizesCanBeReadWhereverTheyAreNeeded) {
+  Node& outer = MakeBox({100, 20});
+  std::vector<Node*> leaving;
+  for (int i = 0; i < 20; ++i) {
+    Node& row = MakeBox({0, 10}, &outer);
+    row.SetAnchors({0, 0}, {1, 0});
+    AddWith<HorizontalGroup>(row, {{"expandsWidth", "true"}});
+    Node& half = MakeBox({10, 10}, &row);
+    MakeBox({10, 10}, &row);
+    row.Add<Reader>().Read = [&] {
+      if (!leaving.empty()) leaving.back()->Destroy(), leaving.pop_back();
+      Layout::RebuildNow(row);
+      EXPECT_EQ(half.Size().X, row.Size().X / 2);
+    };
+    if (i % 2) leaving.push_back(&row);
+  }
+  world.Update();
+  outer.SetWidth(60);
+  world.Update();
+  EXPECT_EQ(outer.Children().size(), 10);
+}
+
 TEST_F(LayoutTest, APictureCanCoverItsParent) {
   Node& frame = MakeBox({100, 50});
   Node& picture = MakeBox({1, 1}, &frame);

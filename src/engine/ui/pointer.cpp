@@ -4,7 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "engine/ui/hit_test.h"
+#include "engine/ui/topmost_node.h"
 
 namespace engine {
 namespace {

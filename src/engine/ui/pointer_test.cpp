@@ -1,6 +1,11 @@
 #include "engine/ui/pointer.h"
 
+#include <random>
+
+#include "engine/draw/clip_area.h"
+#include "engine/draw/renderer.h"
 #include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/test_screen.h"
@@ -115,6 +120,14 @@ TEST_F(PointerTest, OnlyWhatIsSeenOnTopIsHit) {
   picture.SetEnabled(false);
   EXPECT_EQ(hit(), &below.Owner());
   picture.SetEnabled(true);
+  auto& clip = cover.Add<ClipArea>();
+  EXPECT_EQ(hit(), &cover);
+  cover.SetX(-1000);
+  Node& outside = Place({1100, 0, 100, 100}, &cover);
+  outside.Add<TouchArea>();
+  EXPECT_EQ(hit(), &below.Owner()) << "what is cut off can't be touched";
+  clip.SetEnabled(false);
+  EXPECT_EQ(hit(), &outside);
   cover.SetActive(false);
   EXPECT_EQ(hit(), &below.Owner());
 
@@ -123,6 +136,39 @@ TEST_F(PointerTest, OnlyWhatIsSeenOnTopIsHit) {
   EXPECT_EQ(hit(), nullptr);
   receiver.SetEnabled(true);
   EXPECT_EQ(hit(), &below.Owner());
+}
+
+// Whatever stands over whatever: the node that is hit is the one whose colour is seen.
+TEST_F(PointerTest, HitsFollowTheDrawingOrder) {
+  world.SetScreen({4, 4}, 1);
+  Renderer renderer;
+  std::mt19937 random(7);
+  const auto roll = [&](int sides) { return static_cast<int>(random() % sides); };
+  for (int round = 0; round < 300; ++round) {
+    std::vector<Node*> nodes{&Place({0, 0, 4, 4})};
+    while (nodes.size() < 10) {
+      Node& node = Place({0, 0, 4, 4}, nodes[roll(static_cast<int>(nodes.size()))]);
+      const int red = static_cast<int>(nodes.size()) * 20;
+      auto& image = node.Add<Image>();
+      image.SetColor({static_cast<float>(red) / 255, 0, 0, 1});
+      image.SetTouchable(true);
+      const int kind = roll(6);
+      if (kind == 0) node.Add<DrawScope>();
+      if (kind == 1 || kind == 2) {
+        auto& order = kind == 1 ? node.Add<SortOrder>() : node.Add<Canvas>();
+        order.SetOrder(roll(5) - 2);
+        order.SetGlobal(roll(3) == 0);
+      }
+      if (kind == 2) node.Get<Canvas>()->SetShown(roll(4) > 0);
+      if (kind == 3) node.Add<CanvasGroup>().SetAlpha(1);
+      nodes.push_back(&node);
+    }
+    renderer.Prepare();
+    const int seen = renderer.Read().Rgba[0] / 20;
+    const Node* hit = input.NodeAt({0.5f, 3.5f});
+    ASSERT_EQ(hit, seen > 0 ? nodes[seen] : nullptr) << "round " << round;
+    nodes[0]->Destroy();
+  }
 }
 
 // A window for a language that runs from right to left is mirrored as a whole.

@@ -107,7 +107,9 @@ void ScrollView::OnBeginDrag(Pointer& pointer) {
   if (outer) return outer->OnBeginDrag(pointer);
   StopMovement();
   _isDragged = true;
-  _dragStart = place;
+  // The first bit of the way only told a drag from a tap: the content does not jump after it.
+  const float far = way.Length();
+  _dragStart = far > 0 ? place - way * (1 - std::min(Input::DragThreshold / far, 1.0f)) : place;
   _contentStart = _lastPosition = ContentPosition();
 }
 

@@ -12,10 +12,10 @@ namespace engine {
 //   <Button><colors normal="button" pressed="buttonPressed" disabled="disabled"/></Button>
 struct ColorBlock {
   Paint normal;
-  std::optional<Paint> highlighted;  // the mouse is over it
-  std::optional<Paint> pressed;
-  std::optional<Paint> selected;     // it hears the keyboard; so does what was tapped last
-  std::optional<Paint> disabled;
+  std::optional<Paint> highlighted = {};  // the mouse is over it
+  std::optional<Paint> pressed = {};
+  std::optional<Paint> selected = {};     // it hears the keyboard; so does what was tapped last
+  std::optional<Paint> disabled = {};
   float multiplier = 1;              // above 1 brightens all of them
   float fadeTime = 0.08f;
 

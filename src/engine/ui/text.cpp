@@ -53,8 +53,8 @@ TextStyle Text::GetStyle() const {
 
 Rect Text::Room() const { return Owner().LocalRect().Shrunk(margins); }
 
-// The letters' places are made for whole pixels, so another density needs them anew; all else that is
-// known of a text does not depend on it.
+// The letters' places are made for whole pixels, so another density needs them anew; all else that
+// is known of a text does not depend on it.
 const TextLayout& Text::Arranged(float density) const {
   const Vec2 room = Room().Size();
   const bool isSharp = density <= 0 || std::abs(density / _density - 1) < 0.001f;

@@ -12,14 +12,14 @@
 
 namespace engine {
 
-// Writes a text into the rectangle of its node. Sizes that it tells are up to date at any time, also
-// right after a change.
+// Writes a text into the rectangle of its node. Sizes that it tells are up to date at any time,
+// also right after a change.
 //
 //   <Text text="New game" style="Headline" color="accent" align="Center"/>
 //   <Text text="12:48" style="Value" size="20" maxSize="20" minSize="12" wrap="false"/>
 //
-// Tags change how a part is written: docs/screens.md lists them. A rectangle without width or height
-// is a point: the text is aligned to it and never wraps.
+// Tags change how a part is written: docs/screens.md lists them. In a node without width or height
+// the text is aligned to a point, and does not wrap.
 class Text : public Graphic {
  public:
   const std::string& GetText() const { return text; }
@@ -60,7 +60,7 @@ class Text : public Graphic {
   // The link at a point, or nothing.
   std::optional<std::string> LinkAt(Vec2 worldPoint) const;
 
-  // The size that the node should have, margins included: on one line, or wrapped at a node's width.
+  // The size the node should have, margins included: on one line, or wrapped at a width it has.
   Vec2 PreferredSize(float width = 0) const;
   // The same for another text, written like this one.
   Vec2 PreferredSizeOf(std::string_view other, float width = 0) const;

@@ -1,0 +1,50 @@
+#pragma once
+#include <algorithm>
+#include <cstddef>
+#include <cstdint>
+#include <vector>
+
+#include "engine/base/color.h"
+
+namespace engine {
+
+// A colour in four bytes that are multiplied with its opacity already. So neighbours can be mixed
+// without a dark seam where one of them is clear.
+struct Pixel {
+  std::uint8_t R = 0, G = 0, B = 0, A = 0;
+
+  static Pixel Of(const Color& color);
+  static Pixel FromPlain(std::uint8_t r, std::uint8_t g, std::uint8_t b, std::uint8_t a) {
+    const auto part = [a](int value) { return std::uint8_t((value * a + 127) / 255); };
+    return {part(r), part(g), part(b), a};
+  }
+  // The colour as it was before; a clear pixel has none.
+  Pixel ToPlain() const {
+    if (A == 0 || A == 255) return *this;
+    const auto whole = [this](int value) { return std::uint8_t(std::min(255, (value * 255 + A / 2) / A)); };
+    return {whole(R), whole(G), whole(B), A};
+  }
+  static constexpr Pixel Covered(std::uint8_t coverage) {
+    return {coverage, coverage, coverage, coverage};
+  }
+  bool operator==(const Pixel&) const = default;
+};
+
+// A picture in memory, rows from the top.
+struct Bitmap {
+  int Width = 0;
+  int Height = 0;
+  std::vector<Pixel> Pixels;
+
+  Bitmap() = default;
+  Bitmap(int width, int height)
+      : Width(width), Height(height), Pixels(std::size_t(width) * std::size_t(height)) {}
+
+  Pixel& At(int x, int y) { return Pixels[std::size_t(y) * Width + x]; }
+  const Pixel& At(int x, int y) const { return Pixels[std::size_t(y) * Width + x]; }
+
+  // The same in half the width, the height or both: each pixel is the mean of those it replaces.
+  Bitmap Halved(bool isNarrower, bool isLower) const;
+};
+
+}  // namespace engine

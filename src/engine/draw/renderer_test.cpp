@@ -1,0 +1,167 @@
+#include "engine/draw/renderer.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <functional>
+
+#include "engine/draw/board_example.h"
+#include "engine/draw/clip_area.h"
+#include "engine/draw/shape_mask.h"
+#include "engine/draw/sort_order.h"
+
+namespace {
+
+using namespace engine;
+
+constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
+
+struct Drawing : Component {
+  std::function<void(Painter&)> Draw;
+  void OnDraw(Painter& painter) override { Draw(painter); }
+};
+
+class RendererTest : public testing::Test {
+ protected:
+  RendererTest() { world.SetScreen({20, 10}, 1); }
+
+  Node& AddFill(const Rect& place, const Color& color, Node* parent = nullptr) {
+    Node& node = example::AddNode(parent ? *parent : world.Persistent().Root(), place);
+    node.Add<SpriteRenderer>().SetColor(color);
+    return node;
+  }
+  // The colours from left to right in the middle row, one letter for every second pixel.
+  std::string Seen() {
+    renderer.Prepare();
+    return Letters(renderer.Read());
+  }
+  static std::string Letters(const Image8& image) {
+    std::string letters;
+    for (int x = 0; x < image.Width; x += 2) {
+      const auto* pixel = &image.Rgba[(image.Height / 2 * image.Width + x) * 4];
+      letters += pixel[0] > 128 ? 'r' : pixel[1] > 128 ? 'g' : pixel[2] > 128 ? 'b' : '.';
+    }
+    return letters;
+  }
+
+  World world;
+  Renderer renderer;
+};
+
+TEST_F(RendererTest, DrawsTheTreeInOrderUnlessAnOrderLiftsANode) {
+  Node& low = AddFill({0, 0, 12, 10}, Red);
+  AddFill({2, 0, 4, 10}, Green, &low);
+  Node& scope = AddFill({8, 0, 12, 10}, Blue);
+  EXPECT_EQ(Seen(), "rggrbbbbbb");
+
+  auto& order = low.Add<SortOrder>();
+  order.SetOrder(1);
+  EXPECT_EQ(Seen(), "rggrrrbbbb");
+
+  // Within a scope an order counts among its neighbours only, a global one everywhere.
+  scope.Add<DrawScope>();
+  Node& inner = AddFill({0, 0, 2, 10}, Green, &scope);
+  auto& innerOrder = inner.Add<SortOrder>();
+  innerOrder.SetOrder(5);
+  EXPECT_EQ(Seen(), "rggrrrbbbb");
+  innerOrder.SetGlobal(true);
+  EXPECT_EQ(Seen(), "rggrgrbbbb");
+  inner.SetActive(false);
+  low.SetActive(false);
+  EXPECT_EQ(Seen(), "....bbbbbb");
+}
+
+TEST_F(RendererTest, CutsWhatIsBelowAClip) {
+  Node& area = example::AddNode(world.Persistent().Root(), {4, 0, 8, 10});
+  area.Add<ClipArea>();
+  AddFill({-4, 0, 40, 10}, Red, &area);
+  AddFill({16, 0, 2, 10}, Blue);
+  EXPECT_EQ(Seen(), "..rrrr..b.");
+
+  area.Get<ClipArea>()->SetEnabled(false);
+  auto& mask = area.Add<ShapeMask>();
+  EXPECT_EQ(Seen(), "..rrrr..b.");
+  mask.SetGrowth(0.5f);
+  EXPECT_EQ(Seen(), "...rr...b.");
+  EXPECT_TRUE(mask.Shows({5, 5}));
+  EXPECT_FALSE(mask.Shows({1, 5}));
+  mask.SetGrowth(0);
+  EXPECT_EQ(Seen(), "........b.");
+}
+
+TEST_F(RendererTest, AFailureStaysWhereItHappens) {
+  Node& broken = AddFill({0, 0, 4, 10}, Red);
+  broken.Add<Drawing>().Draw = [](Painter& painter) {
+    painter.PushClip({0, 0, 1, 1});
+    painter.PushOpacity(0);
+    throw std::runtime_error("on purpose");
+  };
+  AddFill({4, 0, 4, 10}, Green, &broken);
+  AddFill({8, 0, 4, 10}, Blue);
+  EXPECT_EQ(Seen(), "rrggbb....");
+}
+
+TEST_F(RendererTest, DrawsANodeByItself) {
+  AddFill({0, 0, 20, 10}, Red);
+  renderer.Prepare();
+  Node& hidden = AddFill({3, 3, 10, 10}, {0, 1, 0, 0.5f});
+  hidden.SetRotation(40);
+  AddFill({6, 0, 4, 10}, Blue, &hidden);
+  hidden.SetActive(false);
+  const Image8 image = renderer.Draw(hidden, 20, 20);
+  EXPECT_EQ(Letters(image), "ggggggbbbb");
+  EXPECT_EQ(std::vector(image.Rgba.begin(), image.Rgba.begin() + 4),
+            (std::vector<std::uint8_t>{0, 255, 0, 128}));
+  EXPECT_EQ(Letters(renderer.Read()), "rrrrrrrrrr") << "what was prepared stays";
+}
+
+TEST_F(RendererTest, AWindowShowsTheSame) {
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0) << SDL_GetError();
+  SDL_Window* window = SDL_CreateWindow("", 0, 0, 20, 10, 0);
+  {
+    AddFill({0, 0, 6, 10}, Red);
+    AddFill({6, 0, 6, 10}, Blue);
+    Renderer shown(window);
+    shown.Prepare();
+    shown.Present();
+    const SDL_Surface* surface = SDL_GetWindowSurface(window);
+    Image8 image{surface->w, surface->h, std::vector<std::uint8_t>(surface->w * surface->h * 4)};
+    SDL_ConvertPixels(surface->w, surface->h, surface->format->format, surface->pixels,
+                      surface->pitch, SDL_PIXELFORMAT_RGBA32, image.Rgba.data(), surface->w * 4);
+    EXPECT_EQ(Letters(image), "rrrbbb....");
+  }
+  SDL_DestroyWindow(window);
+  SDL_Quit();
+}
+
+TEST_F(RendererTest, AFullBoardTakesFewDrawCalls) {
+  example::MakeBoard(world);
+  world.Update();
+  renderer.Prepare();
+  EXPECT_GT(world.NodeCount(), 1500);
+  EXPECT_GT(renderer.Last().Quads, 3000);
+  EXPECT_LE(renderer.Last().DrawCalls, 10);
+}
+
+TEST_F(RendererTest, SpritesAndLinesAreTurnedAndMeasured) {
+  auto& sprite = AddFill({4, 0, 8, 10}, White).Add<SpriteRenderer>();
+  sprite.SetSprite(Sprite::FromPixels(2, 1, {255, 0, 0, 255, 0, 0, 255, 255}));
+  EXPECT_EQ(Seen(), "..rrbb....");
+  sprite.SetFlip(true, false);
+  EXPECT_EQ(Seen(), "..bbrr....");
+  sprite.SetDrawnSize({4, 10});
+  EXPECT_EQ(sprite.WorldBounds(), (Rect{6, 0, 4, 10}));
+  sprite.Owner().SetActive(false);
+
+  auto& line = example::AddNode(world.Persistent().Root(), {0, 0, 20, 10}).Add<LineRenderer>();
+  line.SetPoints({7, 0}, {7, 10});
+  line.SetPaints(Green, Green);
+  line.SetStartWidth(1.5f);
+  line.SetWidthMultiplier(4.2f);
+  EXPECT_EQ(line.StartWidth(), 1.5f);
+  EXPECT_EQ(line.WidthMultiplier(), 4.2f);
+  EXPECT_EQ(Seen(), "..ggg.....");
+}
+
+}  // namespace

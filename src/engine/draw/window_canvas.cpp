@@ -1,0 +1,141 @@
+#include "engine/draw/window_canvas.h"
+
+#include <SDL.h>
+
+#include <map>
+
+#include "engine/base/log.h"
+#include "engine/draw/atlas.h"
+#include "engine/draw/painter.h"
+#include "engine/draw/software_canvas.h"
+
+namespace engine {
+
+// The graphics card's side: a texture for each page.
+struct WindowCanvas::Card {
+  SDL_Renderer* Renderer = nullptr;
+  struct Texture {
+    SDL_Texture* Handle = nullptr;
+    int Width = 0, Height = 0;
+    long LastUse = 0;
+  };
+  std::map<int, Texture> Textures;  // by the page's id
+  std::vector<float> Places;        // of the vertices in their textures, from 0 to 1
+  long Picture = 0;
+
+  ~Card() {
+    for (auto& [id, texture] : Textures) SDL_DestroyTexture(texture.Handle);
+    if (Renderer) SDL_DestroyRenderer(Renderer);
+  }
+
+  // Colours come multiplied with their opacity already.
+  static SDL_BlendMode Blending() {
+    return SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                      SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                      SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+  }
+
+  SDL_Texture* MakeTexture(int width, int height) const {
+    SDL_Texture* texture = SDL_CreateTexture(Renderer, SDL_PIXELFORMAT_RGBA32,
+                                             SDL_TEXTUREACCESS_STATIC, width, height);
+    if (!texture) return nullptr;
+    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+    if (SDL_SetTextureBlendMode(texture, Blending()) == 0) return texture;
+    SDL_DestroyTexture(texture);
+    return nullptr;
+  }
+
+  static std::unique_ptr<Card> Open(SDL_Window* window) {
+    auto card = std::make_unique<Card>();
+    card->Renderer =
+        SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    SDL_RendererInfo info{};
+    if (!card->Renderer || SDL_GetRendererInfo(card->Renderer, &info) != 0) return nullptr;
+    const bool isLargeEnough = info.max_texture_width == 0 || info.max_texture_width >= Atlas::LargestPage;
+    SDL_Texture* trial = isLargeEnough ? card->MakeTexture(8, 8) : nullptr;
+    if (!trial) return nullptr;
+    SDL_DestroyTexture(trial);
+    return card;
+  }
+
+  // The texture of a page, brought up to date.
+  SDL_Texture* TextureOf(AtlasPage& page) {
+    const Bitmap& image = page.Image;
+    Texture& texture = Textures[page.Id];
+    texture.LastUse = Picture;
+    if (texture.Width != image.Width || texture.Height != image.Height) {
+      if (texture.Handle) SDL_DestroyTexture(texture.Handle);
+      texture.Handle = MakeTexture(image.Width, image.Height);
+      texture.Width = image.Width, texture.Height = image.Height;
+      page.Changed = {{0, 0, image.Width, image.Height}};
+    }
+    for (const AtlasPage::Area& area : page.Changed) {
+      const SDL_Rect rect{area.X, area.Y, area.Width, area.Height};
+      SDL_UpdateTexture(texture.Handle, &rect, &image.At(area.X, area.Y),
+                        image.Width * int(sizeof(Pixel)));
+    }
+    page.Changed.clear();
+    return texture.Handle;
+  }
+
+  void Draw(const Painter& painter, const DrawBatch& batch) {
+    const auto vertices = painter.Vertices();
+    SDL_RenderGeometryRaw(Renderer, TextureOf(*batch.Page), &vertices[0].X, sizeof(Vertex),
+                          reinterpret_cast<const SDL_Color*>(&vertices[0].R), sizeof(Vertex),
+                          Places.data(), 2 * sizeof(float), int(vertices.size()),
+                          &painter.Indices()[batch.FirstIndex], batch.IndexCount,
+                          sizeof(int));
+  }
+
+  void Show(const Painter& painter) {
+    ++Picture;
+    SDL_SetRenderDrawColor(Renderer, 0, 0, 0, 255);
+    SDL_RenderClear(Renderer);
+    Places.resize(painter.Vertices().size() * 2);
+    for (const DrawBatch& batch : painter.Batches()) {
+      // A vertex is used by one page only.
+      const auto width = float(batch.Page->Image.Width), height = float(batch.Page->Image.Height);
+      for (int i = batch.FirstIndex; i < batch.FirstIndex + batch.IndexCount; ++i) {
+        const auto index = std::size_t(painter.Indices()[i]);
+        Places[index * 2] = painter.Vertices()[index].U / width;
+        Places[index * 2 + 1] = painter.Vertices()[index].V / height;
+      }
+      Draw(painter, batch);
+    }
+    SDL_RenderPresent(Renderer);
+    DropOldTextures();
+  }
+
+  void DropOldTextures() {
+    std::erase_if(Textures, [this](const auto& entry) {
+      constexpr long Patience = 60;  // pictures
+      if (Picture - entry.second.LastUse < Patience) return false;
+      SDL_DestroyTexture(entry.second.Handle);
+      return true;
+    });
+  }
+};
+
+WindowCanvas::WindowCanvas(SDL_Window* window) : _window(window), _card(Card::Open(window)) {
+  if (!_card) LogInfo("no graphics card to draw with; pictures are drawn in memory");
+}
+WindowCanvas::~WindowCanvas() = default;
+
+void WindowCanvas::Show(const Painter& painter) {
+  if (_card) _card->Show(painter);
+  else ShowFromMemory(painter);
+}
+
+void WindowCanvas::ShowFromMemory(const Painter& painter) {
+  SDL_Surface* screen = SDL_GetWindowSurface(_window);
+  if (!screen) return;
+  Bitmap picture(screen->w, screen->h);
+  std::ranges::fill(picture.Pixels, Pixel{0, 0, 0, 255});
+  DrawInMemory(painter, picture);
+  SDL_ConvertPixels(screen->w, screen->h, SDL_PIXELFORMAT_RGBA32, picture.Pixels.data(),
+                    screen->w * int(sizeof(Pixel)), screen->format->format, screen->pixels,
+                    screen->pitch);
+  SDL_UpdateWindowSurface(_window);
+}
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+#pragma once
+// Everything of this folder that templates may name. Whoever loads templates includes it once, so that
+// the linker keeps components that no code mentions.
+#include "engine/ui/aspect_fitter.h"
+#include "engine/ui/box.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/grid_group.h"
+#include "engine/ui/image.h"
+#include "engine/ui/input_field.h"
+#include "engine/ui/layout_element.h"
+#include "engine/ui/line_group.h"
+#include "engine/ui/scroll_view.h"
+#include "engine/ui/size_fitter.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+#include "engine/ui/toggle_group.h"
+#include "engine/ui/touch_area.h"
+#include "engine/ui/touch_receiver.h"

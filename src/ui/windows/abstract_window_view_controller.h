@@ -1,0 +1,60 @@
+#pragma once
+#include "ui/windows/i_windows_manager.h"
+#include "ui/windows/window_root.h"
+
+namespace ui {
+
+// A window in one piece: a component on the root of its template that is controller and view at once.
+// See windows.h for an example.
+class AbstractWindowViewController : public WindowRoot, public IWindowViewController {
+ public:
+  LumoUiMultiTouch MultiTouch() const override { return _multiTouch; }
+  bool IsStatusBar() const override { return _isStatusBar; }
+  ui::StatusBarStyle StatusBar() const override { return _statusBarStyle; }
+  bool IsOneOff() const override { return _isOneOff; }
+  SafeAreaBase* SafeArea() const override { return _safeArea.Get(); }
+  bool IsSubscribed() const override { return _isSubscribed; }
+  bool IsShown() const override { return _isShown; }
+  engine::Node* GetView() const override { return &Owner(); }
+  const std::type_info& ViewType() const override { return typeid(*this); }
+  // The orientation that the window last adapted to.
+  LumoScreenOrientation ActualWindowOrientation() const { return _orientation; }
+
+  void Init(IWindowsManager& manager, AbstractWindowView* view,
+            ILocalizationListener* localization) override;
+  void Subscribe() override;
+  void Unsubscribe() override;
+  void Show(bool playAnimation, Action onComplete) override;
+  void Hide(bool beforePopup, bool playAnimation, Action onComplete) override;
+  void FinishAnimation() override { WindowRoot::FinishAnimation(); }
+  void Unload() override;
+
+ protected:
+  // In the order of a window's life:
+  virtual void InitShowHideAnimations() { FindParts(); }
+  virtual void OnInit() {}
+  // What makes it seen; onComplete comes after.
+  virtual void ShowLogic(Action onComplete);
+  // Sets its texts. An override calls this one too, which mirrors the window if need be.
+  virtual void ApplyLocalization(const std::string& languageCode);
+  virtual void AfterShow() {}      // also when the pop-up over it goes
+  virtual void OnSubscribe() {}    // takes input: set the manager's OnEscape, connect the controls
+  virtual void OnUnsubscribe() {}  // disconnect them
+  virtual void HideLogic(Action onComplete);
+  virtual void AfterHide() {}      // also when a pop-up comes over it
+  virtual void OnUnload() {}
+  // The screen was turned; a window that is hidden then hears of it when it is shown. An override calls
+  // this one too.
+  virtual void OnOrientationChanged(LumoScreenOrientation orientation);
+
+  IWindowsManager* _manager = nullptr;
+  ILocalizationListener* _localization = nullptr;  // null without languages
+
+ private:
+  LumoScreenOrientation _orientation = LumoScreenOrientation::Nothing;
+  bool _isSubscribed = false;
+  bool _isShown = false;
+  MultiTouchPolicy _multiTouchPolicy;
+};
+
+}  // namespace ui

@@ -1,0 +1,312 @@
+#include "ui/windows/navigation_stack.h"
+
+#include <algorithm>
+#include <ranges>
+#include <stdexcept>
+
+#include "engine/base/log.h"
+#include "engine/base/type_info.h"
+
+namespace ui {
+
+// Finding windows -------------------------------------------------------------------------------
+
+bool NavigationStack::IsOfType(const NavigationObject& entry, const WindowType& type) {
+  return entry.Controller ? type.IsKind(*entry.Controller.Get())
+                          : entry.ControllerType.Id == type.Id;
+}
+
+NavigationStack::Entry NavigationStack::FindOpened(const WindowType& type) const {
+  const auto found = std::ranges::find_if(_list, [&](const Entry& entry) {
+    return entry->Controller && type.IsKind(*entry->Controller.Get());
+  });
+  return found == _list.end() ? nullptr : *found;
+}
+
+NavigationStack::Entry NavigationStack::MakeEntry(const WindowType& type, bool isPopup) {
+  const auto find = [&] {
+    if (const Entry opened = FindOpened(type))
+      return NavigationObject{opened->Controller, opened->ControllerType, isPopup};
+    return NavigationObject{_controllersFactory.GetController(type), type, isPopup};
+  };
+  NavigationObject entry = find();
+  // A window that is still on its way out has to be out before it can come back; if it is a one-off, it
+  // comes back as another one.
+  if (entry.Controller && !entry.Controller->IsShown()) {
+    entry.Controller->FinishAnimation();
+    if (!entry.Controller) return std::make_shared<NavigationObject>(find());
+  }
+  if (!entry.Controller)
+    throw std::runtime_error("window " + engine::ShortName(type.Id) + " can't be opened");
+  return std::make_shared<NavigationObject>(entry);
+}
+
+IWindowController* NavigationStack::GetCurrentOrNew(NavigationObject& entry) {
+  if (entry.Controller && !entry.Controller->IsShown()) entry.Controller->FinishAnimation();
+  if (!entry.Controller) entry.Controller = _controllersFactory.GetController(entry.ControllerType);
+  if (!entry.Controller)
+    throw std::runtime_error("window " + engine::ShortName(entry.ControllerType.Id) +
+                             " can't be opened again");
+  return entry.Controller.Get();
+}
+
+// Opening ---------------------------------------------------------------------------------------
+
+IWindowController* NavigationStack::Push(const WindowType& type, bool isPopup,
+                                         WindowTransition transition) {
+  FinishTransition();
+  return PushEntry(MakeEntry(type, isPopup), transition);
+}
+
+IWindowController* NavigationStack::Push(const WindowType& type, const HandOver& handOver,
+                                         bool isPopup, WindowTransition transition) {
+  const Entry opened = FindOpened(type);
+  if (opened && opened->Controller.Get() == GetTop()) return GetTop();
+
+  FinishTransition();
+  const Entry entry = MakeEntry(type, isPopup);
+  if (!handOver(*entry->Controller.Get()))
+    throw std::invalid_argument("This window need to inherited from IOpen<T> class for open");
+  return PushEntry(entry, transition);
+}
+
+IWindowController* NavigationStack::PushEntry(const Entry& entry,
+                                              const WindowTransition& transition) {
+  const Entry old = std::exchange(_top, entry);
+  _list.push_back(entry);
+  _isTransition = true;
+
+  if (!old) {
+    ShowTop(!transition);
+  } else if (transition && old->Controller != entry->Controller) {
+    Transit(old, transition, entry->IsPopup);
+  } else if (entry->IsPopup) {
+    if (old->Controller) {
+      old->Controller->Unsubscribe();
+      old->Controller->Hide(true, false, {});
+    }
+    ShowTop(true);
+  } else {
+    // It comes to light as the old one goes.
+    if (engine::Node* view = entry->Controller->GetView()) view->MoveFirst();
+    Replace(old, {});
+  }
+  return entry->Controller.Get();
+}
+
+// Going back ------------------------------------------------------------------------------------
+
+IWindowController* NavigationStack::Pop(WindowTransition transition, bool withOpenPrevious) {
+  if (_isTransition || !_top) return nullptr;
+  const Entry old = _top;
+  if (_list.size() < 2 || !withOpenPrevious) {
+    _top = nullptr;
+    _list.pop_back();
+    Leave(old, true, [=, this] { OnWindowClosed(*old); });
+    return nullptr;
+  }
+
+  const Entry previous = _list[_list.size() - 2];
+  const bool isSame = previous->Controller == old->Controller;
+  if (!old->IsPopup || (transition && !isSame)) return GoBackTo(previous, transition);
+
+  // The window beneath a pop-up is still drawn.
+  IWindowController* window = GetCurrentOrNew(*previous);
+  _list.pop_back();
+  _top = previous;
+  _isTransition = true;
+  window->Show(false, {});
+  const auto end = [=, this] {
+    EndChange(previous);
+    if (!isSame) OnWindowClosed(*old);
+    SubscribeIfTop(previous);
+  };
+  if (isSame) end();  // it lay over itself, and stays
+  else Leave(old, true, end);
+  return previous->Controller.Get();
+}
+
+IWindowController* NavigationStack::Pop(int count, WindowTransition transition) {
+  const int opened = static_cast<int>(_list.size());
+  if (count > opened) {
+    engine::LogError("[NavigationStack] Pop with count error : count in list : " +
+                     std::to_string(opened) + ", count : " + std::to_string(count));
+    return nullptr;
+  }
+  if (!_top || count < 1 || opened < 2) return nullptr;
+  return GoBackTo(_list[std::max(0, opened - count - 1)], transition);
+}
+
+IWindowController* NavigationStack::BackToSelectedWindow(const WindowType& type,
+                                                         WindowTransition transition) {
+  if (!_top) return nullptr;
+  if (IsOfType(*_top, type)) engine::LogError("Attempt to return to the top window");
+  for (const Entry& entry : _list | std::views::reverse)
+    if (IsOfType(*entry, type)) return GoBackTo(Entry(entry), transition);
+  engine::LogError("No window in navigation stack");
+  return nullptr;
+}
+
+IWindowController* NavigationStack::GoBackTo(const Entry& target,
+                                             const WindowTransition& transition) {
+  FinishTransition();
+  GetCurrentOrNew(*target);
+  const Entry old = _top;
+  _isTransition = true;
+
+  // Step 1: what lies between goes at once, from above.
+  const std::vector<Entry> above(std::ranges::find(_list, target) + 1, _list.end());
+  for (const Entry& entry : above | std::views::reverse) {
+    if (!entry->Controller || entry->Controller == old->Controller) continue;
+    Leave(entry, false);
+    OnWindowClosed(*entry);
+  }
+
+  // Step 2: the old top makes way.
+  std::erase_if(_list, [&](const Entry& entry) { return std::ranges::count(above, entry) > 0; });
+  _top = target;
+  Replace(old, transition);
+  return target->Controller.Get();
+}
+
+// Closing ---------------------------------------------------------------------------------------
+
+bool NavigationStack::Close(const WindowType& type, bool withOpenPrevious) {
+  if (_top && IsOfType(*_top, type)) {
+    Pop({}, withOpenPrevious);
+    return true;
+  }
+  FinishTransition();
+  const auto found = std::ranges::find_if(
+      _list | std::views::reverse, [&](const Entry& entry) { return IsOfType(*entry, type); });
+  if (found == _list.rend()) return false;
+  const Entry entry = *found;
+  std::erase(_list, entry);
+  Leave(entry, true, [=, this] { OnWindowClosed(*entry); });
+  return true;
+}
+
+void NavigationStack::CloseAll() {
+  _top = nullptr;
+  _isTransition = false;
+  FinishTransition();
+  while (!_list.empty()) {
+    const Entry entry = _list.back();
+    std::erase_if(_list, [&](const Entry& other) {
+      return other->ControllerType.Id == entry->ControllerType.Id;
+    });
+    if (!entry->Controller) continue;
+    Leave(entry, false);
+    OnWindowClosed(*entry);
+  }
+}
+
+void NavigationStack::Unload(IWindowController* controller) {
+  if (!controller) return;
+  if (GetTop() == controller) _top = nullptr;
+  FinishTransition();
+  const engine::Ref<IWindowController> window = controller;
+  if (std::erase_if(_list, [&](const Entry& entry) { return entry->Controller == window; }) > 0)
+    UnloadNow(window);
+}
+
+void NavigationStack::Unload() {
+  const Entry top = std::exchange(_top, nullptr);
+  const std::vector<Entry> entries = std::exchange(_list, {});
+  _isTransition = false;
+  FinishTransition();
+  if (top) UnloadNow(top->Controller);
+  for (const Entry& entry : entries) UnloadNow(entry->Controller);
+}
+
+void NavigationStack::UnloadNow(engine::Ref<IWindowController> window) {
+  if (window) window->FinishAnimation();
+  IWindowController* controller = window.Get();
+  if (!controller) return;
+  controller->Unsubscribe();
+  controller->Hide(false, false, {});
+  controller->Unload();
+  if (WindowClosed) WindowClosed(controller);
+}
+
+// From one top to another -----------------------------------------------------------------------
+
+// The old window goes, then the one that is top by now comes; or both at once in a transition.
+void NavigationStack::Replace(const Entry& old, const WindowTransition& transition) {
+  // No window can change places with itself.
+  if (transition && old->Controller && old->Controller != _top->Controller)
+    return Transit(old, transition, false);
+  Leave(old, true, [=, this] {
+    OnWindowClosed(*old);
+    ShowTop(true);
+  });
+}
+
+void NavigationStack::Transit(const Entry& old, const WindowTransition& transition, bool keepsOld) {
+  const Entry top = _top;
+  old->Controller->Unsubscribe();
+  top->Controller->Show(false, {});
+  const auto running = std::make_shared<RunningTransition>();
+  running->Transition = transition;
+  running->End = [=, this] {
+    EndChange(top);
+    if (old->Controller) old->Controller->Hide(keepsOld, false, {});
+    if (!keepsOld) OnWindowClosed(*old);
+    SubscribeIfTop(top);
+  };
+  _running = running;
+  transition->Transition(old->Controller->GetView(), top->Controller->GetView(),
+                         Later([this, running] {
+                           if (_running == running) FinishTransition();
+                         }));
+}
+
+// Any other change of windows first brings the running transition to its end.
+void NavigationStack::FinishTransition() {
+  if (const auto running = std::exchange(_running, {})) std::exchange(*running, {}).End();
+}
+
+void NavigationStack::ShowTop(bool playAnimation) {
+  const Entry top = _top;
+  if (!top) return;  // everything was closed meanwhile
+  GetCurrentOrNew(*top)->Show(playAnimation, Later([=, this] {
+                                EndChange(top);
+                                SubscribeIfTop(top);
+                              }));
+}
+
+void NavigationStack::Leave(const Entry& entry, bool playAnimation, const Action& done) {
+  // What the window was still doing comes to its end now, so that nothing of it comes later.
+  if (entry->Controller) entry->Controller->FinishAnimation();
+  if (IWindowController* window = entry->Controller.Get()) {
+    window->Unsubscribe();
+    window->Hide(false, playAnimation, done ? Later(done) : Action());
+  } else if (done) {
+    done();
+  }
+}
+
+void NavigationStack::OnWindowClosed(NavigationObject& entry) {
+  if (!entry.Controller) return;
+  if (WindowClosed) WindowClosed(entry.Controller.Get());
+  if (entry.Controller && entry.Controller->IsOneOff())
+    _controllersFactory.UnloadController(entry.Controller.Get());
+}
+
+void NavigationStack::EndChange(const Entry& top) {
+  if (_top == top) _isTransition = false;
+}
+
+// Another window may have been opened over it by the time it has come.
+void NavigationStack::SubscribeIfTop(const Entry& entry) {
+  if (_top == entry && entry->Controller) entry->Controller->Subscribe();
+}
+
+// For steps that follow what windows do: the stack may be gone by then.
+Action NavigationStack::Later(Action step) {
+  return [self = engine::Ref(this), step = std::move(step)] {
+    if (self) step();
+  };
+}
+
+}  // namespace ui
