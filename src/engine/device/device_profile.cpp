@@ -3,10 +3,10 @@
 namespace engine {
 namespace {
 
-// The densities give a phone of 4.7 inches and tablets of 9.7: the game tells one from the other by
+// The densities give a phone of 5.8 inches and tablets of 9.7: the game tells one from the other by
 // the diagonal and by the shape.
 constexpr DeviceProfile Phone{
-    .Name = "phone", .Width = 750, .Height = 1334, .DotsPerInch = 326, .PixelsPerUnit = 2};
+    .Name = "phone", .Width = 750, .Height = 1624, .DotsPerInch = 310, .PixelsPerUnit = 2};
 constexpr DeviceProfile Tablet{
     .Name = "tablet", .Width = 2048, .Height = 1536, .DotsPerInch = 264, .PixelsPerUnit = 2};
 constexpr DeviceProfile TabletPortrait{.Name = "tablet-portrait",

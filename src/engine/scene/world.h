@@ -130,7 +130,7 @@ class World : public Trackable {
 
   std::unique_ptr<RoutineRunner> _routines;
   std::unique_ptr<TweenRunner> _tweens;
-  Vec2 _screenPixels{750, 1334};
+  Vec2 _screenPixels{750, 1624};
   float _pixelsPerUnit = 2;
   int _nodeCount = 0;
 };
