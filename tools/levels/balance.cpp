@@ -53,21 +53,27 @@ const std::vector<Block>& Blocks() {
   return blocks;
 }
 
-Scales::Scales(const std::vector<Cage>& cages) {
+Scales::Scales(const std::vector<Cage>& cages) : _cages(cages) {
+  _rests.reserve(Blocks().size());
+  _crossingEnds.reserve(Blocks().size());
+  _crossing.reserve(Blocks().size() * cages.size() / 2);
   for (const Block& block : Blocks()) {
-    Sums sums{{}, 45 * block.HouseCount};
-    for (const Cage& cage : cages) {
-      if (cage.Cells.IsWithin(block.Cells)) sums.Rest -= cage.Sum;
-      else if (!(cage.Cells & block.Cells).IsEmpty()) sums.Crossing.push_back(cage);
+    int rest = 45 * block.HouseCount;
+    for (std::size_t cage = 0; cage < cages.size(); ++cage) {
+      if ((cages[cage].Cells & block.Cells).IsEmpty()) continue;
+      if (cages[cage].Cells.IsWithin(block.Cells)) rest -= cages[cage].Sum;
+      else _crossing.push_back(static_cast<std::uint8_t>(cage));
     }
-    _blocks.push_back(std::move(sums));
+    _rests.push_back(rest);
+    _crossingEnds.push_back(_crossing.size());
   }
 }
 
 Balance Scales::Weigh(int block, const CellSet& known, const Grid& digits) const {
   const CellSet& cells = Blocks()[block].Cells;
-  Balance balance{{}, {}, _blocks[block].Rest};
-  for (const Cage& cage : _blocks[block].Crossing) {
+  Balance balance{{}, {}, _rests[block]};
+  for (std::size_t i = block ? _crossingEnds[block - 1] : 0; i < _crossingEnds[block]; ++i) {
+    const Cage& cage = _cages[_crossing[i]];
     const CellSet inside = cage.Cells & cells, outside = cage.Cells - cells;
     if ((inside - known).Count() <= (outside - known).Count()) {
       balance.Inside |= inside;

@@ -38,11 +38,10 @@ class Scales {
   Balance Weigh(int block, const CellSet& known, const Grid& digits) const;
 
  private:
-  struct Sums {
-    std::vector<Cage> Crossing;
-    int Rest = 0;  // what the cages that lie wholly inside leave of the block's sum
-  };
-  std::vector<Sums> _blocks;
+  std::vector<Cage> _cages;
+  std::vector<int> _rests;               // what the cages wholly inside leave of each block's sum
+  std::vector<std::uint8_t> _crossing;   // the other cages of all blocks, one after the other
+  std::vector<std::size_t> _crossingEnds;
 };
 
 }  // namespace levels

@@ -22,7 +22,7 @@ template <class Function>
 bool AnyRest(const Notes& notes, Function function) {
   for (int count = 2; count <= LargestCage; ++count)
     for (const Cage& cage : notes.Cages())
-      if (const Cage rest = notes.Rest(cage); rest.Cells.Count() == count && function(cage, rest))
+      if (const Cage rest = notes.Rest(cage); rest.Cells.Count() == count && function(rest))
         return true;
   return false;
 }
@@ -30,19 +30,19 @@ bool AnyRest(const Notes& notes, Function function) {
 }  // namespace
 
 bool FindCageCombination(const Notes& notes, const Scales&, Step& step) {
-  return AnyRest(notes, [&](const Cage&, const Cage& rest) {
+  return AnyRest(notes, [&](const Cage& rest) {
     Digits wanted = 0;
     for (Digits digits : CombinationsFor(notes, rest)) wanted |= digits;
     step.StrikeFrom(notes, rest.Cells, ~wanted);
     step.Cells = rest.Cells;
     step.About = wanted;
-    step.Sum.Total = rest.Sum;
+    step.Sum = {rest.Cells, {}, rest.Sum};
     return !step.Struck.empty();
   });
 }
 
 bool FindCageClaim(const Notes& notes, const Scales&, Step& step) {
-  return AnyRest(notes, [&](const Cage&, const Cage& rest) {
+  return AnyRest(notes, [&](const Cage& rest) {
     Digits needed = AllDigits;
     for (Digits digits : CombinationsFor(notes, rest)) needed &= digits;
     for (; needed; needed &= needed - 1) {
@@ -50,15 +50,17 @@ bool FindCageClaim(const Notes& notes, const Scales&, Step& step) {
       step.StrikeFrom(notes, notes.CommonRivals(places) - rest.Cells, needed & -needed);
       step.Cells = rest.Cells;
       step.About = needed & -needed;
-      step.Sum.Total = rest.Sum;
+      step.Sum = {rest.Cells, {}, rest.Sum};
       if (!step.Struck.empty()) return true;
     }
     return false;
   });
 }
 
+// Nobody keeps the arrangements of five cells in mind.
 bool FindCageOrder(const Notes& notes, const Scales&, Step& step) {
-  return AnyRest(notes, [&](const Cage&, const Cage& rest) {
+  return AnyRest(notes, [&](const Cage& rest) {
+    if (rest.Cells.Count() > 4) return false;
     step.Sum = {rest.Cells, {}, rest.Sum};
     step.Cells = rest.Cells;
     for (const Fitting& fitting : FittingDigits(notes, step.Sum))

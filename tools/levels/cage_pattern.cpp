@@ -129,12 +129,13 @@ bool CagePattern::Fits(int cell, int cage) const {
   return true;
 }
 
-// A cage may also have vanished.
+// A cage may also have vanished, but not shrunk to a lonely cell where none are wanted.
 bool CagePattern::IsSound(int cage) const {
   const CellSet& cells = _cells[cage];
   Digits digits = 0;
   for (int cell : cells) digits |= Only(_solution[cell]);
   const int count = cells.Count();
+  if (count == 1) return _mostLonely > 0;
   return count == 0 || (count <= _largest && CountOf(digits) == count && AreConnected(cells));
 }
 

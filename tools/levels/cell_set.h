@@ -40,7 +40,7 @@ class CellSet {
   constexpr void Remove(int cell) { Word(cell) &= ~Bit(cell); }
   constexpr bool Has(int cell) const { return ((cell < 64 ? _low : _high) & Bit(cell)) != 0; }
   constexpr bool IsEmpty() const { return !(_low | _high); }
-  constexpr int Count() const { return std::popcount(_low) + std::popcount(_high); }
+  constexpr int Count() const { return CountBits(_low) + CountBits(_high); }
   constexpr int First() const { return *begin(); }
   constexpr bool IsWithin(const CellSet& other) const { return (*this - other).IsEmpty(); }
 
@@ -64,6 +64,14 @@ class CellSet {
   constexpr CellSet(std::uint64_t low, std::uint64_t high) : _low(low), _high(high) {}
   constexpr std::uint64_t& Word(int cell) { return cell < 64 ? _low : _high; }
   static constexpr std::uint64_t Bit(int cell) { return std::uint64_t{1} << (cell & 63); }
+
+  // std::popcount is a slow call where the processor is not known to have an instruction for it.
+  static constexpr int CountBits(std::uint64_t bits) {
+    bits -= (bits >> 1) & 0x5555555555555555;
+    bits = (bits & 0x3333333333333333) + ((bits >> 2) & 0x3333333333333333);
+    bits = (bits + (bits >> 4)) & 0x0F0F0F0F0F0F0F0F;
+    return static_cast<int>((bits * 0x0101010101010101) >> 56);
+  }
 
   std::uint64_t _low = 0, _high = 0;
 };

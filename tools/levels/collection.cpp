@@ -1,5 +1,6 @@
 #include "collection.h"
 
+#include <algorithm>
 #include <atomic>
 #include <map>
 #include <stdexcept>
@@ -32,6 +33,9 @@ Result ExamineLevel(const Level& level, const Profile& profile) {
   }
   const SolvingPath path = SolveByReason(level);
   result.Fault = MisfitOf(profile, level, path);
+  for (const Step& step : path.Steps)
+    if (step.WrittenCell >= 0 && step.WrittenDigit != level.Solution[step.WrittenCell])
+      result.Fault = "reason leads to a wrong digit at " + NameOf(step.WrittenCell);
   result.Hardest = path.Hardest();
   result.Effort = path.Effort;
   for (const Step& step : path.Steps) ++result.Steps[static_cast<int>(step.How)];
@@ -78,15 +82,17 @@ const std::vector<Shelf>& Shelves() {
   return shelves;
 }
 
-Level MakeShelfLevel(int shelf, int id, std::uint64_t seed) {
-  Random random{seed, static_cast<std::uint64_t>(shelf), static_cast<std::uint64_t>(id)};
-  return MakeLevel(Shelves()[shelf].Grade, id, random);
+std::vector<Level> MakeShelfWave(int shelf, int wave, std::uint64_t seed) {
+  Random random{seed, static_cast<std::uint64_t>(shelf), static_cast<std::uint64_t>(wave)};
+  return MakeWave(Shelves()[shelf].Grade, wave * WaveLength + 1, random);
 }
 
 std::vector<Level> MakeShelf(int shelf, std::uint64_t seed, int threads) {
-  std::vector<Level> levels(Shelves()[shelf].Count);
-  ForEachIndex(Shelves()[shelf].Count, threads,
-               [&](int index) { levels[index] = MakeShelfLevel(shelf, index + 1, seed); });
+  const int waves = Shelves()[shelf].Count / WaveLength;
+  std::vector<Level> levels(waves * WaveLength);
+  ForEachIndex(waves, threads, [&](int wave) {
+    std::ranges::copy(MakeShelfWave(shelf, wave, seed), levels.begin() + wave * WaveLength);
+  });
   return levels;
 }
 

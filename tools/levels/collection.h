@@ -18,9 +18,10 @@ const std::vector<Shelf>& Shelves();
 // The seed of the levels that come with the game.
 inline constexpr std::uint64_t ShippedSeed = 2026;
 
-// One level of a shelf, and all of them on several threads: the same levels in either way.
-Level MakeShelfLevel(int shelf, int id, std::uint64_t seed);
+// Makes the levels of a shelf wave by wave. Each wave has a random stream of its own, so that the
+// levels are the same on any number of threads.
 std::vector<Level> MakeShelf(int shelf, std::uint64_t seed, int threads);
+std::vector<Level> MakeShelfWave(int shelf, int wave, std::uint64_t seed);
 
 // What an examination found out about a level.
 struct Result {

@@ -5,7 +5,7 @@ namespace levels {
 const Profile& ProfileOf(Difficulty difficulty) {
   static const Profile profiles[DifficultyCount] = {
       {"Easy", {{2, 2, 3, 2, 3}, 2}, 16, 24, Technique::OnlyPlace, Technique::CageCombination,
-       70, 105, 2},
+       68, 92, 2},
       {"Medium", {{2, 3, 3, 2, 4}, 2}, 5, 8, Technique::HouseSum, Technique::NakedPair,
        135, 205, 12},
       {"Hard", {{2, 3, 3, 4, 2, 4, 5}, 1}, 3, 5, Technique::CageClaim, Technique::HouseSumOfMany,

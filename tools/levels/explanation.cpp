@@ -1,6 +1,7 @@
 #include "explanation.h"
 
 #include <cstdlib>
+#include <map>
 
 namespace levels {
 namespace {
@@ -12,56 +13,55 @@ std::string NamesOf(Digits digits) {
   return names;
 }
 
-// "r1c1 + r1c2 - r2c3 = 4"
-std::string Equation(const Balance& balance) {
-  const bool isTurned = balance.Inside.IsEmpty();
+std::string SumOf(const CellSet& cells) {
   std::string text;
-  for (int cell : isTurned ? balance.Outside : balance.Inside)
-    text += (text.empty() ? "" : " + ") + NameOf(cell);
-  if (!isTurned)
-    for (int cell : balance.Outside) text += " - " + NameOf(cell);
-  return text + " = " + std::to_string(isTurned ? -balance.Total : balance.Total);
+  for (int cell : cells) text += (text.empty() ? "" : " + ") + NameOf(cell);
+  return text;
 }
 
-std::string WeighedBlock(const Step& step) {
-  const Block& block = Blocks()[step.Block];
-  return "All of " + block.Name() + " makes " + std::to_string(45 * block.HouseCount) +
-         "; less the cages there, " + Equation(step.Sum);
+// "r1c1 + r1c2 = 4", "r1c1 = r2c3 + 5"
+std::string Equation(const Balance& balance) {
+  const bool isTurned = balance.Total < 0 || balance.Inside.IsEmpty();
+  const CellSet& left = isTurned ? balance.Outside : balance.Inside;
+  const CellSet& right = isTurned ? balance.Inside : balance.Outside;
+  const std::string total = std::to_string(std::abs(balance.Total));
+  if (right.IsEmpty()) return SumOf(left) + " = " + total;
+  return SumOf(left) + " = " + SumOf(right) + (balance.Total ? " + " + total : "");
 }
 
 std::string Reason(const Step& step) {
   const std::string cells = NamesOf(step.Cells), about = NamesOf(step.About);
-  const std::string sum = std::to_string(step.Sum.Total);
   const std::string house = step.House < 0 ? "" : NameOfHouse(step.House);
+  const std::string sum = Equation(step.Sum);
   switch (step.How) {
-    case Technique::LastFreeCell: return "Only one cell of " + house + " is free";
-    case Technique::LastCageCell: return "Only one cell of the cage " + cells + " is free, and it makes " + sum;
+    case Technique::LastFreeCell: return "One cell of " + house + " is free";
+    case Technique::LastCageCell: return "One cell of the cage " + sum + " is free";
     case Technique::OnlyPlace:
       return "In " + house + " only " + NameOf(step.WrittenCell) + " can hold " +
              std::to_string(step.WrittenDigit);
     case Technique::OnlyDigit: return NameOf(step.WrittenCell) + " has one digit left";
-    case Technique::CageCombination:
-      return "Together " + cells + " make " + sum + ", which takes digits out of " + about;
+    case Technique::CageCombination: return "For " + sum + " there are only " + about;
+    case Technique::CageClaim: return "For " + sum + " a " + about + " is always needed";
+    case Technique::CageOrder: return "For " + sum + " not every digit fits every place";
     case Technique::HouseSum:
     case Technique::HouseSumOfMany:
     case Technique::BlockSum:
-    case Technique::BlockSumOfMany: return WeighedBlock(step);
+    case Technique::BlockSumOfMany: {
+      const Block& block = Blocks()[step.Block];
+      return "The digits of " + block.Name() + " make " + std::to_string(45 * block.HouseCount) +
+             ", and the cages there leave " + sum;
+    }
     case Technique::Pointing:
       return "In " + house + " the " + about + " lies in " + NameOfHouse(step.OtherHouse) + " too";
     case Technique::NakedPair:
     case Technique::NakedTriple:
     case Technique::NakedQuad: return "In " + house + " the cells " + cells + " use up " + about;
-    case Technique::CageClaim:
-      return "Together " + cells + " make " + sum + ", which always takes a " + about;
-    case Technique::CageOrder:
-      return "Together " + cells + " make " + sum + ", but not with every digit in every place";
     case Technique::HiddenPair:
     case Technique::HiddenTriple:
-      return "In " + house + " only " + cells + " can hold " + about;
+      return "In " + house + " only the cells " + cells + " can hold " + about;
     case Technique::CageInterplay:
-      return "In " + house + " the cages " + cells + " and " + NamesOf(step.OtherCells) +
-             " must not take the same digits" +
-             (step.About ? ", and together always take " + about : "");
+      return "In " + house + " the cages " + SumOf(step.Cells) + " and " + SumOf(step.OtherCells) +
+             " share no digit" + (step.About ? " and always take " + about : "");
   }
   return {};
 }
@@ -69,12 +69,16 @@ std::string Reason(const Step& step) {
 }  // namespace
 
 std::string Explain(const Step& step) {
-  std::string text = Reason(step) + ". So ";
+  std::string text = Reason(step) + ": ";
   if (step.WrittenCell >= 0)
     return text + NameOf(step.WrittenCell) + " is " + std::to_string(step.WrittenDigit) + ".";
-  for (const auto& strike : step.Struck)
-    text += (&strike == &step.Struck.front() ? "" : ", ") + NameOf(strike.Cell) + " is not " +
-            NamesOf(strike.Which);
+  std::map<Digits, CellSet> struck;
+  for (const auto& strike : step.Struck) struck[strike.Which].Add(strike.Cell);
+  const char* separator = "no ";
+  for (const auto& [digits, cells] : struck) {
+    text += separator + NamesOf(digits) + " in " + NamesOf(cells);
+    separator = "; no ";
+  }
   return text + ".";
 }
 

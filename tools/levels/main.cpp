@@ -1,5 +1,5 @@
+#include <algorithm>
 #include <charconv>
-#include <cstring>
 #include <fstream>
 #include <iostream>
 #include <stdexcept>
@@ -51,18 +51,20 @@ Options ParseOptions(int count, char** arguments) {
   return options;
 }
 
-int PrintFaults(const Examination& examination) {
-  for (const std::string& fault : examination.Faults) std::cout << fault << '\n';
-  if (examination.Faults.empty()) std::cout << "All levels are sound.\n";
-  return examination.Faults.empty() ? 0 : 1;
+int Verify(const Options& options) {
+  const std::vector<std::string> faults = FindFaults(options.Folder, options.Threads);
+  for (const std::string& fault : faults) std::cout << fault << '\n';
+  if (faults.empty()) std::cout << "All levels are sound.\n";
+  return faults.empty() ? 0 : 1;
 }
 
 int WriteReport(const Options& options) {
-  const Examination examination = Examine(options.Folder, options.Threads);
-  std::ofstream file(options.Folder + "/README.md");
-  file << Report(examination);
-  if (!file.flush()) throw std::runtime_error("cannot write " + options.Folder + "/README.md");
-  return PrintFaults(examination);
+  const std::string path = options.Folder + "/README.md";
+  std::ofstream file(path);
+  file << Report(Examine(options.Folder, options.Threads));
+  file.close();
+  if (!file) throw std::runtime_error("cannot write " + path);
+  return 0;
 }
 
 int Make(const Options& options) {
@@ -71,7 +73,8 @@ int Make(const Options& options) {
     WriteLevels(options.Folder + "/" + file, MakeShelf(shelf, options.Seed, options.Threads));
     std::cout << file << std::endl;
   }
-  return WriteReport(options);
+  WriteReport(options);
+  return Verify(options);
 }
 
 int ExplainLevel(const std::string& file, int id) {
@@ -92,8 +95,7 @@ int Run(const Options& options) {
   const auto& words = options.Words;
   const std::string command = words.empty() ? "" : words[0];
   if (command == "make" && words.size() == 1) return Make(options);
-  if (command == "verify" && words.size() == 1)
-    return PrintFaults(Examine(options.Folder, options.Threads));
+  if (command == "verify" && words.size() == 1) return Verify(options);
   if (command == "report" && words.size() == 1) return WriteReport(options);
   if (command == "explain" && words.size() == 3)
     return ExplainLevel(words[1], ParseNumber<int>(words[2]));

@@ -1,6 +1,7 @@
 #include "maker.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "prover.h"
 #include "solved_board.h"
@@ -65,25 +66,37 @@ bool MakeUnique(Level& level, CagePattern& pattern, Random& random) {
   return false;
 }
 
+// A random level with one solution; its difficulty shows only when somebody solves it.
+std::optional<Level> TryLevel(const Profile& profile, Random& random) {
+  Level level;
+  level.Solution = MakeSolvedBoard(random);
+  const Symmetry symmetry = PickSymmetry(random);
+  CagePattern pattern(level.Solution, profile.Style, symmetry, random);
+  if (!pattern.IsEven()) return std::nullopt;
+  level.Cages = Renumber(pattern.Cages());
+  PickGivens(level, profile, symmetry, random);
+  if (!MakeUnique(level, pattern, random) || !pattern.IsEven() || HasCageOfGivens(level))
+    return std::nullopt;
+  return level;
+}
+
 }  // namespace
 
-Level MakeLevel(Difficulty difficulty, int id, Random random) {
+std::vector<Level> MakeWave(Difficulty difficulty, int firstId, Random random) {
   const Profile& profile = ProfileOf(difficulty);
-  for (;;) {
-    Level level;
-    level.Id = id;
-    level.Solution = MakeSolvedBoard(random);
-    const Symmetry symmetry = PickSymmetry(random);
-    CagePattern pattern(level.Solution, profile.Style, symmetry, random);
-    level.Cages = Renumber(pattern.Cages());
-    PickGivens(level, profile, symmetry, random);
-    if (!MakeUnique(level, pattern, random) || !pattern.IsEven() || HasCageOfGivens(level))
-      continue;
-    const SolvingPath path = SolveByReason(level, profile.Ceiling);
-    if (MisfitOf(profile, level, path).empty() &&
-        WavePartOf(profile, path.Effort) == (id - 1) % WaveLength)
-      return level;
+  std::vector<Level> wave(WaveLength);
+  for (int missing = WaveLength; missing > 0;) {
+    const auto level = TryLevel(profile, random);
+    if (!level) continue;
+    const SolvingPath path = SolveByReason(*level, profile.Ceiling);
+    if (!MisfitOf(profile, *level, path).empty()) continue;
+    const int part = WavePartOf(profile, path.Effort);
+    if (wave[part].Id) continue;
+    wave[part] = *level;
+    wave[part].Id = firstId + part;
+    --missing;
   }
+  return wave;
 }
 
 }  // namespace levels

@@ -3,7 +3,8 @@
 
 namespace levels {
 
-// Makes a level of the difficulty from the random stream; its id decides on its part of the wave.
-Level MakeLevel(Difficulty difficulty, int id, Random random);
+// Makes the levels of one wave, lighter ones first, with ids from the first one on. All of them
+// come out of this one random stream.
+std::vector<Level> MakeWave(Difficulty difficulty, int firstId, Random random);
 
 }  // namespace levels

@@ -1,6 +1,7 @@
 #include "prover.h"
 
 #include <algorithm>
+#include <span>
 #include <vector>
 
 #include "balance.h"
@@ -17,7 +18,7 @@ constexpr int LongestSum = 6;
 struct SumRule {
   int Total = 0;
   int Count = 0;
-  bool AreDifferent = false;  // all of the cells lie in one house
+  std::span<const Digits> Combinations;  // given when all of the cells lie in one house
   std::array<std::uint8_t, LongestSum> Cells{};
   std::array<bool, LongestSum> IsTenMinus{};
 
@@ -50,7 +51,8 @@ std::vector<SumRule> SumRulesOf(const Level& level) {
     SumRule rule;
     rule.Total = balance.Total + 10 * balance.Outside.Count();
     if (balance.Outside.IsEmpty())
-      for (int house : HousesOf(cells.First())) rule.AreDifferent |= cells.IsWithin(House(house));
+      for (int house : HousesOf(cells.First()))
+        if (cells.IsWithin(House(house))) rule.Combinations = Combinations(cells.Count(), rule.Total);
     for (int cell : balance.Inside) rule.Add(cell, false);
     for (int cell : balance.Outside) rule.Add(cell, true);
     rules.push_back(rule);
@@ -117,7 +119,7 @@ class Search {
         state.Houses &= state.Houses - 1;
         if (!PlaceInHouse(state, house)) return false;
       } else if (const int rule = TakeRule(state); rule >= 0) {
-        if (_rules[rule].AreDifferent && !KeepCombinations(state, _rules[rule])) return false;
+        if (!_rules[rule].Combinations.empty() && !KeepCombinations(state, _rules[rule])) return false;
         if (!KeepSum(state, _rules[rule])) return false;
       } else {
         return true;
@@ -166,7 +168,7 @@ class Search {
   bool KeepCombinations(State& state, const SumRule& rule) {
     Digits all = 0, kept = 0;
     for (int i = 0; i < rule.Count; ++i) all |= state.Open[rule.Cells[i]];
-    for (Digits digits : Combinations(rule.Count, rule.Total)) {
+    for (Digits digits : rule.Combinations) {
       if (digits & ~all) continue;
       bool fits = true;
       for (int i = 0; i < rule.Count; ++i) fits &= (state.Open[rule.Cells[i]] & digits) != 0;

@@ -1,7 +1,9 @@
 #include "report.h"
 
 #include <algorithm>
+#include <fstream>
 #include <functional>
+#include <iterator>
 
 namespace levels {
 namespace {
@@ -126,6 +128,14 @@ std::string Report(const Examination& examination) {
     used.AddShare(name, [&](const Result& result) { return result.Steps[technique] > 0; });
   }
   return Introduction + overview.Text() + hardest.Text() + used.Text() + SizesTable(examination);
+}
+
+std::vector<std::string> FindFaults(const std::string& folder, int threads) {
+  Examination examination = Examine(folder, threads);
+  std::ifstream file(folder + "/README.md");
+  const std::string readme{std::istreambuf_iterator<char>(file), {}};
+  if (readme != Report(examination)) examination.Faults.push_back("README.md is out of date");
+  return examination.Faults;
 }
 
 }  // namespace levels

@@ -19,8 +19,7 @@ bool FindLastCageCell(const Notes& notes, const Scales&, Step& step) {
   for (const Cage& cage : notes.Cages()) {
     const Cage rest = notes.Rest(cage);
     if (rest.Cells.Count() != 1) continue;
-    step.Cells = cage.Cells;
-    step.Sum.Total = cage.Sum;
+    step.Sum = {cage.Cells, {}, cage.Sum};
     step.Write(rest.Cells.First(), rest.Sum);
     return true;
   }

@@ -1,5 +1,6 @@
 #include "core/storage/value_text.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 
@@ -21,10 +22,9 @@ std::string RealText(Number value, int digits) {
 
   // Step 1: the digits, and where the point stands among them.
   char buffer[32];
-  char* const end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(value),
-                                  std::chars_format::scientific, digits - 1)
-                        .ptr;
-  std::string number(buffer, end);
+  const auto written = std::to_chars(buffer, buffer + sizeof buffer, std::abs(value),
+                                     std::chars_format::scientific, digits - 1);
+  std::string number(buffer, written.ptr);
   const std::size_t mark = number.find('e');
   const int exponent = std::stoi(number.substr(mark + 1));
   number.resize(mark);

@@ -1,7 +1,7 @@
 #pragma once
+#include <algorithm>
 #include <cstdint>
 #include <optional>
-#include <ranges>
 #include <string>
 #include <string_view>
 
@@ -28,12 +28,13 @@ std::string_view WithoutBlanks(std::string_view text);
 template <class Enum>
 std::optional<Enum> ParseToEnum(std::string_view text) {
   if (const auto number = ParseInteger(text)) return static_cast<Enum>(*number);
-  if (text.empty()) return std::nullopt;
   std::int64_t value = 0;
-  for (const auto part : std::views::split(text, ',')) {
-    const auto member = engine::EnumFrom<Enum>(WithoutBlanks({part.begin(), part.end()}));
+  for (std::size_t at = 0; at <= text.size();) {
+    const std::size_t comma = std::min(text.find(',', at), text.size());
+    const auto member = engine::EnumFrom<Enum>(WithoutBlanks(text.substr(at, comma - at)));
     if (!member) return std::nullopt;
     value |= static_cast<std::int64_t>(*member);
+    at = comma + 1;
   }
   return static_cast<Enum>(value);
 }

@@ -5,8 +5,8 @@
 namespace engine {
 namespace {
 
-// Around each picture, so that there are two pixels between neighbours and none bleeds into the other
-// where it is turned or scaled.
+// Around each picture, so that there are two pixels between neighbours and none bleeds into the
+// other where it is turned or scaled.
 constexpr int Border = 1;
 
 void CopyWithBorder(const Bitmap& from, Bitmap& to, int left, int top, AtlasEdge edge) {
@@ -28,8 +28,10 @@ void CopyWithBorder(const Bitmap& from, Bitmap& to, int left, int top, AtlasEdge
 
 void AtlasPage::NoteChange(const Area& area) {
   constexpr std::size_t Most = 512;  // nobody may be there to take them over
-  if (Changed.size() >= Most) Changed = {{0, 0, Image.Width, Image.Height}};
-  else Changed.push_back(area);
+  if (Changed.size() >= Most)
+    Changed = {{0, 0, Image.Width, Image.Height}};
+  else
+    Changed.push_back(area);
 }
 
 std::size_t Atlas::KeyHash::operator()(const AtlasKey& key) const {
@@ -57,17 +59,18 @@ AtlasPlace& Atlas::Add(const AtlasKey& key, Bitmap bitmap, AtlasEdge edge) {
   // Nothing to see is still something to remember.
   if (bitmap.Width > 0 && bitmap.Height > 0) {
     const bool isLarge = std::max(bitmap.Width, bitmap.Height) > LargestShared;
-    place = isLarge ? OwnPageFor(bitmap.Width, bitmap.Height) : PlaceFor(bitmap.Width, bitmap.Height);
+    place =
+        isLarge ? OwnPageFor(bitmap.Width, bitmap.Height) : PlaceFor(bitmap.Width, bitmap.Height);
     CopyWithBorder(bitmap, place.Page->Image, place.X, place.Y, edge);
-    place.Page->NoteChange({place.X - Border, place.Y - Border, place.Width + 2 * Border,
-                            place.Height + 2 * Border});
+    place.Page->NoteChange(
+        {place.X - Border, place.Y - Border, place.Width + 2 * Border, place.Height + 2 * Border});
   }
   return _entries.insert_or_assign(key, Entry{place, _picture}).first->second.Place;
 }
 
 void Atlas::BeginPicture() {
   ++_picture;
-  constexpr long Patience = 60;
+  constexpr long Patience = 10;
   DropLargePictures(Patience);
 }
 
@@ -150,9 +153,8 @@ void Atlas::Forget(long unusedFor) {
 void Atlas::DropLargePictures(long unusedFor) {
   for (std::size_t i = _pages.size(); i-- > 0;) {
     if (_pages[i].Packer) continue;
-    const auto entry = std::ranges::find_if(_entries, [&](const auto& item) {
-      return item.second.Place.Page == _pages[i].Get();
-    });
+    const auto entry = std::ranges::find_if(
+        _entries, [&](const auto& item) { return item.second.Place.Page == _pages[i].Get(); });
     if (_picture - entry->second.LastUse < unusedFor) continue;
     _entries.erase(entry);
     _pages.erase(_pages.begin() + i);

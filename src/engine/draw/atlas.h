@@ -23,8 +23,9 @@ struct AtlasKey {
 struct AtlasPage {
   int Id;  // never used twice
   Bitmap Image;
-  // A point amid white pixels, for whatever has no picture; below 0 where there is none.
-  float White = -1;
+  // A point amid white pixels, as far from the left as from the top, for whatever has no picture; -1
+  // where there is none.
+  int White = -1;
 
   struct Area {
     int X, Y, Width, Height;
@@ -63,7 +64,7 @@ class Atlas {
   int PageCount() const { return int(_pages.size()); }
 
   static constexpr int SmallestPage = 1024, LargestPage = 4096;
-  static constexpr int LargestShared = 1024;  // larger pictures have a page of their own
+  static constexpr int LargestShared = 1000;  // larger pictures have a page of their own
 
  private:
   struct KeyHash {

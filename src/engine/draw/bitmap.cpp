@@ -7,7 +7,9 @@ namespace engine {
 
 Pixel Pixel::Of(const Color& color) {
   const float alpha = std::clamp(color.A, 0.0f, 1.0f);
-  const auto byte = [](float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+  const auto byte = [](float part) {
+    return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f);
+  };
   return {byte(color.R * alpha), byte(color.G * alpha), byte(color.B * alpha), byte(alpha)};
 }
 

@@ -21,7 +21,9 @@ struct Pixel {
   // The colour as it was before; a clear pixel has none.
   Pixel ToPlain() const {
     if (A == 0 || A == 255) return *this;
-    const auto whole = [this](int value) { return std::uint8_t(std::min(255, (value * 255 + A / 2) / A)); };
+    const auto whole = [this](int value) {
+      return std::uint8_t(std::min(255, (value * 255 + A / 2) / A));
+    };
     return {whole(R), whole(G), whole(B), A};
   }
   static constexpr Pixel Covered(std::uint8_t coverage) {

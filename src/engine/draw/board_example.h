@@ -7,8 +7,8 @@
 #include "engine/draw/text_layout.h"
 #include "engine/scene/world.h"
 
-// A whole board with its pad, about as many nodes as the game has: for the test that counts draw calls
-// and the benchmark that takes the time.
+// A whole board with its pad, about as many nodes as the game has: for the test that counts draw
+// calls and the benchmark that takes the time.
 namespace engine::example {
 
 constexpr float Cell = 39;
@@ -34,7 +34,8 @@ struct Cage : Component {
     for (const float x : {frame.X, frame.Right()})
       for (const float y : {frame.Y, frame.Top()}) {
         const float left = x == frame.X ? Half : -Half, up = y == frame.Y ? Half : -Half;
-        painter.Path(std::vector<Vec2>{{x + left, y}, {x, y}, {x, y + up}}, Width, thread, false, true);
+        painter.Path(std::vector<Vec2>{{x + left, y}, {x, y}, {x, y + up}}, Width, thread, false,
+                     true);
       }
   }
 };

@@ -13,10 +13,10 @@ struct Bounds {
   float Left, Top, Right, Bottom;
 
   explicit Bounds(std::span<const Vertex> polygon)
-      : Left(polygon[0].X), Top(polygon[0].Y), Right(Left), Bottom(Top) {
+      : Left(polygon[0].Place.X), Top(polygon[0].Place.Y), Right(Left), Bottom(Top) {
     for (const Vertex& corner : polygon.subspan(1)) {
-      Left = std::min(Left, corner.X), Right = std::max(Right, corner.X);
-      Top = std::min(Top, corner.Y), Bottom = std::max(Bottom, corner.Y);
+      Left = std::min(Left, corner.Place.X), Right = std::max(Right, corner.Place.X);
+      Top = std::min(Top, corner.Place.Y), Bottom = std::max(Bottom, corner.Place.Y);
     }
   }
 };
@@ -64,14 +64,14 @@ ClipStack::Seen ClipStack::Test(std::span<const Vertex> polygon) const {
       bounds.Bottom <= clip.Bounds.Y || bounds.Top >= clip.Bounds.Top())
     return Seen::Nothing;
   // What hangs over the edge of the picture itself needs no cutting.
-  bool isWhole = _clips.size() == 1 ||
-                 (bounds.Left >= clip.Bounds.X && bounds.Right <= clip.Bounds.Right() &&
-                  bounds.Top >= clip.Bounds.Y && bounds.Bottom <= clip.Bounds.Top());
+  bool isWhole =
+      _clips.size() == 1 || (bounds.Left >= clip.Bounds.X && bounds.Right <= clip.Bounds.Right() &&
+                             bounds.Top >= clip.Bounds.Y && bounds.Bottom <= clip.Bounds.Top());
   for (const Edge& edge : clip.Edges) {
     const float margin = edge.IsSmooth ? Half : 0;
     bool isAnyIn = false;
     for (const Vertex& corner : polygon) {
-      const float depth = edge.Depth(corner.X, corner.Y);
+      const float depth = edge.Depth(corner.Place);
       isAnyIn |= depth > -margin;
       isWhole &= depth >= margin;
     }
@@ -93,13 +93,12 @@ std::vector<Polygon> ClipStack::Cut(std::span<const Vertex> polygon) const {
 }
 
 std::vector<Polygon> ClipStack::CutAt(const Edge& edge, std::vector<Polygon> pieces) const {
-  const auto depth = [&](const Polygon::Corner& corner) {
-    return edge.Depth(corner.Place.X, corner.Place.Y);
-  };
+  const auto depth = [&](const Polygon::Corner& corner) { return edge.Depth(corner.Place); };
   const float margin = edge.IsSmooth ? Half : 0;
   std::vector<Polygon> kept;
   for (Polygon& piece : pieces) {
-    if (std::ranges::all_of(piece.Corners, [&](const auto& each) { return depth(each) >= margin; })) {
+    if (std::ranges::all_of(piece.Corners,
+                            [&](const auto& each) { return depth(each) >= margin; })) {
       kept.push_back(std::move(piece));
       continue;
     }

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// What may be seen of a picture: an upright rectangle of whole pixels, less what lies behind slanted
-// edges. That is always convex, so whatever it cuts falls into few pieces.
+// What may be seen of a picture: an upright rectangle of whole pixels, less what lies behind
+// slanted edges. That is always convex, so whatever it cuts falls into few pieces.
 class ClipStack {
  public:
   // Starts with the whole picture.
@@ -17,8 +17,8 @@ class ClipStack {
   void Push(const Rect& pixels);
   // A convex outline in pixels, its corners in either direction.
   void Push(std::span<const Vec2> outline);
-  // One side of a line through a point. The edge is smooth, unless another part of the same thing goes
-  // on right behind it.
+  // One side of a line through a point. The edge is smooth, unless another part of the same thing
+  // goes on right behind it.
   void PushHalf(Vec2 point, Vec2 inwards, bool isSmooth);
   void Pop() { _clips.pop_back(); }
   std::size_t Depth() const { return _clips.size(); }
@@ -36,7 +36,7 @@ class ClipStack {
     Vec2 Inwards;  // of length 1
     float Distance;
     bool IsSmooth;
-    float Depth(float x, float y) const { return x * Inwards.X + y * Inwards.Y - Distance; }
+    float Depth(Vec2 point) const { return point.X * Inwards.X + point.Y * Inwards.Y - Distance; }
   };
   struct Clip {
     Rect Bounds;  // from the upper left: Y is the first row

@@ -25,7 +25,8 @@ float PartRightOf(float start, float pixel) { return std::clamp(pixel + 1 - star
 Bitmap Corner(float radiusX, float radiusY, float edgeWidth) {
   const int width = 2 + int(std::ceil(std::max(radiusX, edgeWidth)));
   const int height = 2 + int(std::ceil(std::max(radiusY, edgeWidth)));
-  const float innerX = std::max(0.0f, radiusX - edgeWidth), innerY = std::max(0.0f, radiusY - edgeWidth);
+  const float innerX = std::max(0.0f, radiusX - edgeWidth),
+              innerY = std::max(0.0f, radiusY - edgeWidth);
   Bitmap bitmap(width, height);
   std::vector<float> row(width);
   for (int y = 1; y < height; ++y) {
@@ -40,8 +41,7 @@ Bitmap Corner(float radiusX, float radiusY, float edgeWidth) {
         if (isHollow) row[x] -= PartRightOf(inner, float(x - 1));
       }
     }
-    for (int x = 1; x < width; ++x)
-      bitmap.At(x, y) = Pixel::Covered(ToByte(row[x] / Slices));
+    for (int x = 1; x < width; ++x) bitmap.At(x, y) = Pixel::Covered(ToByte(row[x] / Slices));
   }
   return bitmap;
 }
@@ -60,8 +60,7 @@ Bitmap StrokeEnd(float width, bool isRound) {
       const float start = EllipseStart(radius, radius, radius - away);
       for (int x = 1; x < length; ++x) row[x] += PartRightOf(start, float(x - 1));
     }
-    for (int x = 1; x < length; ++x)
-      bitmap.At(x, y) = Pixel::Covered(ToByte(row[x] / Slices));
+    for (int x = 1; x < length; ++x) bitmap.At(x, y) = Pixel::Covered(ToByte(row[x] / Slices));
   }
   return bitmap;
 }
@@ -94,8 +93,8 @@ std::vector<float> Bell(float deviation) {
   return weights;
 }
 
-// Spreads a quarter along its rows and turns it over, so that doing it twice spreads both ways. Beyond
-// the middle the shape is its own mirror image; beyond the outside there is nothing.
+// Spreads a quarter along its rows and turns it over, so that doing it twice spreads both ways.
+// Beyond the middle the shape is its own mirror image; beyond the outside there is nothing.
 Field SpreadAndTurn(Field& quarter, const std::vector<float>& weights) {
   const int reach = int(weights.size()) / 2;
   Field spread(quarter.Height, quarter.Width);
@@ -133,8 +132,7 @@ Bitmap Shadow(float halfWidth, float halfHeight, float radius, float blur) {
       const float left = (float(x) + 0.5f) * stepX - reach, top = (float(y) + 0.5f) * stepY - reach;
       const float outX = std::max(radius - left, 0.0f), outY = std::max(radius - top, 0.0f);
       const bool isAtCorner = outX > 0 && outY > 0;
-      const float depth =
-          isAtCorner ? radius - std::hypot(outX, outY) : std::min(left, top);
+      const float depth = isAtCorner ? radius - std::hypot(outX, outY) : std::min(left, top);
       shape.At(x, y) = std::clamp(depth * scale + 0.5f, 0.0f, 1.0f);
     }
 

@@ -78,7 +78,8 @@ std::vector<DrawBatch> DrawOrder::Finish(std::vector<int>& indices) {
     if (item.Scope >= 0 || item.Batch.IndexCount == 0) continue;
     if (!batches.empty() && batches.back().Page == item.Batch.Page)
       batches.back().IndexCount += item.Batch.IndexCount;
-    else batches.push_back(item.Batch);
+    else
+      batches.push_back(item.Batch);
   }
   return batches;
 }
@@ -86,8 +87,10 @@ std::vector<DrawBatch> DrawOrder::Finish(std::vector<int>& indices) {
 void DrawOrder::Collect(const std::vector<std::vector<Item>>& scopes, int scope,
                         std::vector<Item>& sorted) const {
   for (const Item& item : scopes[scope]) {
-    if (item.Scope >= 0) Collect(scopes, item.Scope, sorted);
-    else sorted.push_back(item);
+    if (item.Scope >= 0)
+      Collect(scopes, item.Scope, sorted);
+    else
+      sorted.push_back(item);
   }
 }
 

@@ -59,7 +59,8 @@ Tween ColorsTo(LineRenderer& line, const Color& start, const Color& end, float s
         *from = {line.StartPaint().Get(), line.EndPaint().Get()};
         return 0;
       },
-      1, seconds, [&line, from, start, end](float part) {
+      1, seconds,
+      [&line, from, start, end](float part) {
         line.SetPaints(Lerp(from->Start, start, part), Lerp(from->End, end, part));
       });
 }

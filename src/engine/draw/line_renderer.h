@@ -26,7 +26,8 @@ class LineRenderer : public Component {
   float WidthMultiplier() const { return widthMultiplier; }
   void SetWidthMultiplier(float multiplier);
 
-  // Its place among others, as SortOrder gives it to a whole node; that of the node where it has none.
+  // Its place among others, as SortOrder gives it to a whole node; that of the node where it has
+  // none.
   std::optional<int> Order() const { return order; }
   void SetOrder(std::optional<int> value);
 

@@ -65,13 +65,11 @@ void Painter::Grid(const PixelFrame& frame, const AtlasPlace& place, const Brush
 }
 
 void Painter::Cell(const PixelFrame& frame, const AtlasPlace& place, const Brush& brush,
-                   const Span& column, const Span& row) {
+                   const FrameSpan& column, const FrameSpan& row) {
   if (column.From >= column.To || row.From >= row.To) return;
   const auto corner = [&](float x, float y, float u, float v) {
     const Vec2 pixel = frame.At(x, y);
-    const Pixel color = brush.At(pixel);
-    return Vertex{pixel.X, pixel.Y, color.R, color.G, color.B, color.A,
-                  float(place.X) + u, float(place.Y) + v};
+    return Vertex{pixel, brush.At(pixel), {place.X + u, place.Y + v}};
   };
   const std::array corners{
       corner(column.From, row.From, column.TextureFrom, row.TextureFrom),
@@ -82,22 +80,22 @@ void Painter::Cell(const PixelFrame& frame, const AtlasPlace& place, const Brush
   if (!brush.HasMiddle()) return Add(place.Page, corners);
 
   // The colours have a bend: each side of it gets its own triangles.
-  auto [above, below] = Polygon(corners).Split(
-      [&](const Polygon::Corner& each) { return brush.SideOf(each.Place); });
+  auto [above, below] =
+      Polygon(corners).Split([&](const Polygon::Corner& each) { return brush.SideOf(each.Place); });
   for (const Polygon& part : {above, below}) {
     std::vector<Vertex> vertices = part.Vertices();
-    for (Vertex& vertex : vertices) {
-      const Pixel color = brush.At({vertex.X, vertex.Y});
-      vertex.R = color.R, vertex.G = color.G, vertex.B = color.B, vertex.A = color.A;
-    }
+    for (Vertex& vertex : vertices) vertex.Color = brush.At(vertex.Place);
     if (!part.IsEmpty()) Add(place.Page, vertices);
   }
 }
 
 void Painter::Add(AtlasPage* page, std::span<const Vertex> polygon) {
   switch (_clips.Test(polygon)) {
-    case ClipStack::Seen::Nothing: break;
-    case ClipStack::Seen::All: Emit(page, polygon); break;
+    case ClipStack::Seen::Nothing:
+      break;
+    case ClipStack::Seen::All:
+      Emit(page, polygon);
+      break;
     case ClipStack::Seen::Parts:
       for (const Polygon& part : _clips.Cut(polygon)) Emit(page, part.Vertices());
   }
@@ -122,8 +120,7 @@ AtlasPlace Painter::WhitePlace() const {
   // Every shared page has some white, so plain colours go along with whatever was drawn before.
   AtlasPage* page = _order.Page();
   if (!page || page->White < 0) page = &_atlas->FirstPage();
-  const int white = int(page->White);
-  return {page, white, white, 0, 0};
+  return {page, page->White, page->White, 0, 0};
 }
 
 }  // namespace engine

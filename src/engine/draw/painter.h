@@ -16,6 +16,7 @@ class Atlas;
 class Brush;
 class TextLayout;
 struct AtlasPlace;
+struct FrameSpan;
 struct Pixel;
 struct PixelFrame;
 struct Stroke;
@@ -30,16 +31,16 @@ struct Gradient {
 // How much of a picture is seen.
 struct FillPart {
   enum class Kind { Horizontal, Vertical, Radial } Way = Kind::Horizontal;
-  float Amount = 1;       // 0 to 1
+  float Amount = 1;  // 0 to 1
   // Horizontal: 0 from the left, 1 from the right. Vertical: 0 from the bottom, 1 from the top.
   // Radial: where it begins: 0 bottom, 1 right, 2 top, 3 left.
   int Origin = 0;
   bool IsClockwise = true;
 };
 
-// Collects everything that makes up one picture as triangles over one atlas. Components draw with it
-// in the local coordinates of their node; opacity, clipping and order are already in force. Upright
-// things are moved to whole pixels, all others have smooth edges.
+// Collects everything that makes up one picture as triangles over one atlas. Components draw with
+// it in the local coordinates of their node; opacity, clipping and order are already in force.
+// Upright things are moved to whole pixels, all others have smooth edges.
 class Painter {
  public:
   void Fill(const Rect& rect, const Color& color);
@@ -52,7 +53,7 @@ class Painter {
   void Ellipse(const Rect& rect, const Gradient& gradient);
   void Arc(Vec2 center, float radius, float width, float fromDegrees, float toDegrees,
            const Color& color, bool hasRoundEnds = false);
-  // A straight stroke with smooth edges, round ends if asked for; these reach half the width beyond it.
+  // A straight stroke with smooth edges. Round ends reach half the width beyond it.
   void Line(Vec2 from, Vec2 to, float width, const Color& start, const Color& end,
             bool hasRoundEnds = false);
   // A chain of strokes with round joins.
@@ -63,7 +64,8 @@ class Painter {
   // Corners keep their size, edges stretch along. A multiplier of 2 makes the borders half as wide.
   void Sliced(const Sprite& sprite, const Rect& rect, const Color& tint = White,
               float pixelsPerUnitMultiplier = 1);
-  void Filled(const Sprite& sprite, const Rect& rect, const FillPart& part, const Color& tint = White);
+  void Filled(const Sprite& sprite, const Rect& rect, const FillPart& part,
+              const Color& tint = White);
   void Text(const TextLayout& text, Vec2 topLeft, const Color& tint = White);
 
   // In force until the matching Pop; nested ones add up.
@@ -74,7 +76,7 @@ class Painter {
   void PushEllipseClip(const Rect& rect);
   void PopClip();
   bool IsAllClipped() const { return _clips.IsEmpty(); }  // nothing can be seen at all
-  void PushTransform(const Matrix& toParent);  // within one OnDraw
+  void PushTransform(const Matrix& toParent);             // within one OnDraw
   void PopTransform();
   // What comes is drawn before and after others by its order; see SortOrder and DrawScope.
   void PushOrder(int order, bool isGlobal = false);
@@ -110,15 +112,12 @@ class Painter {
   void Restore(const Depths& depths);
 
  private:
-  // A part of a side, and the part of a picture that lies there.
-  struct Span {
-    float From, To, TextureFrom, TextureTo;
-  };
-  using Spans = std::span<const Span>;
+  // A picture, cut into cells that stretch on their own.
+  using Spans = std::span<const FrameSpan>;
   void Grid(const PixelFrame& frame, const AtlasPlace& place, const Brush& brush, Spans columns,
             Spans rows, bool isHollow = false);
-  void Cell(const PixelFrame& frame, const AtlasPlace& place, const Brush& brush, const Span& column,
-            const Span& row);
+  void Cell(const PixelFrame& frame, const AtlasPlace& place, const Brush& brush,
+            const FrameSpan& column, const FrameSpan& row);
   Vec2 RadiusOf(const PixelFrame& frame, float radius) const;
   void RoundedShape(const PixelFrame& frame, Vec2 radius, float edgeWidth, const Brush& brush);
   void LargeOutline(const PixelFrame& frame, Vec2 radius, float edgeWidth, const Brush& brush);

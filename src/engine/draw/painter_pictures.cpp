@@ -39,21 +39,22 @@ void Painter::Picture(const Sprite& sprite, const Rect& rect, const Color& tint)
 }
 
 // The part of a picture between two of its points, each from (0, 0) in the lower left to (1, 1).
-void Painter::DrawPicture(const Sprite& sprite, const PixelFrame& frame, const Brush& brush, Vec2 from,
-                          Vec2 to) {
+void Painter::DrawPicture(const Sprite& sprite, const PixelFrame& frame, const Brush& brush,
+                          Vec2 from, Vec2 to) {
   if (brush.IsClear() || frame.Width <= 0 || frame.Height <= 0) return;
   // Turned pictures fade out over the last pixel; upright ones end with it.
   const AtlasEdge edge = frame.IsSharp ? AtlasEdge::Repeated : AtlasEdge::Clear;
   const AtlasPlace* place = PlaceOf(*_atlas, sprite, {frame.Width, frame.Height}, edge);
   if (!place) return;
   const auto span = [&](float length, float start, float end, float texture, bool isDown) {
-    Span side{length * start, length * end, texture * start, texture * end};
+    FrameSpan side{length * start, length * end, texture * start, texture * end};
     if (frame.IsSharp) side.From = std::round(side.From), side.To = std::round(side.To);
     constexpr float Fade = 0.5f;  // pixels of the picture
     const float reach = Fade * length / texture;
     if (!frame.IsSharp && start == 0) side.From -= reach, side.TextureFrom -= Fade;
     if (!frame.IsSharp && end == 1) side.To += reach, side.TextureTo += Fade;
-    if (isDown) side.TextureFrom = texture - side.TextureFrom, side.TextureTo = texture - side.TextureTo;
+    if (isDown)
+      side.TextureFrom = texture - side.TextureFrom, side.TextureTo = texture - side.TextureTo;
     return side;
   };
   Cell(frame, *place, brush, span(frame.Width, from.X, to.X, float(place->Width), false),
@@ -76,22 +77,24 @@ void Painter::Sliced(const Sprite& sprite, const Rect& rect, const Color& tint,
     const float fit = std::min(1.0f, length / std::max((first + last) * scale, 0.001f));
     float near = first * scale * fit, far = length - last * scale * fit;
     if (frame.IsSharp) near = std::round(near), far = std::round(far);
-    const float textureNear = first / whole * texture, textureFar = texture - last / whole * texture;
-    return std::array<Span, 3>{{{0, near, 0, textureNear},
-                                {near, far, textureNear, textureFar},
-                                {far, length, textureFar, texture}}};
+    const float textureNear = first / whole * texture,
+                textureFar = texture - last / whole * texture;
+    return std::array<FrameSpan, 3>{{{0, near, 0, textureNear},
+                                     {near, far, textureNear, textureFar},
+                                     {far, length, textureFar, texture}}};
   };
   const auto columns =
       spans(frame.Width, borders.Left, borders.Right, native.X, float(place->Width));
   auto rows = spans(frame.Height, borders.Bottom, borders.Top, native.Y, float(place->Height));
-  for (Span& row : rows) {
+  for (FrameSpan& row : rows) {
     row.TextureFrom = float(place->Height) - row.TextureFrom;
     row.TextureTo = float(place->Height) - row.TextureTo;
   }
   Grid(frame, *place, brush, columns, rows);
 }
 
-void Painter::Filled(const Sprite& sprite, const Rect& rect, const FillPart& part, const Color& tint) {
+void Painter::Filled(const Sprite& sprite, const Rect& rect, const FillPart& part,
+                     const Color& tint) {
   const float amount = std::clamp(part.Amount, 0.0f, 1.0f);
   if (amount == 0) return;
   const PixelFrame frame(rect, Transform());
@@ -103,7 +106,8 @@ void Painter::Filled(const Sprite& sprite, const Rect& rect, const FillPart& par
       return DrawPicture(sprite, frame, brush, {start, 0}, {end, 1});
     case FillPart::Kind::Vertical:
       return DrawPicture(sprite, frame, brush, {0, start}, {1, end});
-    case FillPart::Kind::Radial: break;
+    case FillPart::Kind::Radial:
+      break;
   }
 
   // Two wedges side by side, so that each is convex whatever the amount.
@@ -148,15 +152,21 @@ const AtlasPlace& PlaceOf(Atlas& atlas, const TextLayout::Glyph& glyph, float de
 void Painter::Text(const TextLayout& text, Vec2 topLeft, const Color& tint) {
   const float density = Density();
   if (density <= 0 || tint.A * Opacity() <= 0) return;
-  const PixelFrame frame({topLeft.X, topLeft.Y, 1, 1}, Transform());
+  // Letters that are as wide as they are high stand on whole pixels. Others are stretched.
+  PixelFrame frame({topLeft.X, topLeft.Y, 1, 1}, Transform());
+  const Matrix& matrix = Transform();
+  const Vec2 right = Vec2{matrix.A, matrix.B} / density, up = Vec2{matrix.C, matrix.D} / density;
+  const bool isSharp = frame.IsSharp && std::abs(right.Length() - 1) < 0.01f;
+  if (!isSharp) frame.Corner = matrix * topLeft, frame.Right = right, frame.Up = up;
+
+  const float fade = isSharp ? 0 : 0.5f;  // pixels of the letter's picture
   for (const TextLayout::Glyph& glyph : text.Glyphs()) {
     const Brush brush(glyph.In(tint), Opacity());
     if (brush.IsClear()) continue;
     const AtlasPlace& place = PlaceOf(*_atlas, glyph, density);
     if (place.Width == 0) continue;
     Vec2 pen = glyph.Position * density;
-    if (frame.IsSharp) pen = {PixelFrame::Snap(pen.X), PixelFrame::Snap(pen.Y)};
-    const float fade = frame.IsSharp ? 0 : 0.5f;
+    if (isSharp) pen = {PixelFrame::Snap(pen.X), PixelFrame::Snap(pen.Y)};
     const float left = pen.X + float(place.Left), top = pen.Y + float(place.Top);
     const float width = float(place.Width), height = float(place.Height);
     Cell(frame, place, brush, {left - fade, left + width + fade, -fade, width + fade},

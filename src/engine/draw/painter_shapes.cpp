@@ -12,6 +12,8 @@
 namespace engine {
 namespace {
 
+constexpr float Pi = std::numbers::pi_v<float>;
+
 // What the pictures of shapes are found by. Lengths are kept in eighths of a pixel.
 enum class ShapePicture : std::uint64_t { Corner = 1, StrokeEnd, Shadow };
 constexpr float Eighth = 8;
@@ -25,8 +27,8 @@ AtlasKey KeyOf(ShapePicture shape, std::array<float, 4> pixels) {
 // Beyond this radius a picture of the corner would take too much room; its outline is cut instead.
 constexpr float LargestRadius = 400;
 
-// How a picture of a quarter lies along a side: itself, its last pixel as far as need be, its mirror
-// image.
+// How a picture of a quarter lies along a side: itself, its last pixel as far as need be, its
+// mirror image.
 struct QuarterSide {
   float Reach;         // how far it stands out, in pixels
   float Inside;        // how far it goes inwards at most
@@ -35,8 +37,7 @@ struct QuarterSide {
   float Last;          // the middle of its last pixel
 };
 
-template <class Span>
-std::array<Span, 3> Spread(float length, const QuarterSide& quarter, bool isSharp) {
+std::array<FrameSpan, 3> Spread(float length, const QuarterSide& quarter, bool isSharp) {
   const float half = isSharp ? std::floor(length / 2) : length / 2;
   const float near = std::min(quarter.Inside, half), far = std::min(quarter.Inside, length - half);
   const auto texture = [&](float inside) { return quarter.TextureStart + inside * quarter.Scale; };
@@ -45,25 +46,36 @@ std::array<Span, 3> Spread(float length, const QuarterSide& quarter, bool isShar
            {length - far, length + quarter.Reach, texture(far), texture(-quarter.Reach)}}};
 }
 
-// Points on the outline of a rounded rectangle, close enough to look round.
+// So many straight steps look like an arc.
+int StepsFor(float radius, float radians) {
+  constexpr float Error = 0.1f;  // of a pixel
+  const float step = 2 * std::acos(1 - std::min(Error / std::max(radius, 0.01f), 0.3f));
+  return std::max(1, int(std::ceil(std::abs(radians) / step)));
+}
+
+// Points on the outline of a rounded rectangle.
 std::vector<Vec2> OutlineOf(const PixelFrame& frame, Vec2 radius) {
-  constexpr float Error = 0.1f;
-  const float largest = std::max({radius.X, radius.Y, 0.5f});
-  const int steps = std::max(1, int(std::ceil(std::numbers::pi_v<float> / 4 /
-                                              std::acos(1 - std::min(Error / largest, 0.3f)))));
+  const float largest = std::max(radius.X, radius.Y);
+  const int steps = largest > 0 ? StepsFor(largest, Pi / 2) : 0;
   std::vector<Vec2> points;
   for (int corner = 0; corner < 4; ++corner) {
     const bool isRight = corner == 0 || corner == 3, isTop = corner < 2;
     const Vec2 center{isRight ? frame.Width - radius.X : radius.X,
                       isTop ? frame.Height - radius.Y : radius.Y};
-    for (int i = 0; i <= (largest > 0.5f ? steps : 0); ++i) {
-      const float angle =
-          (float(corner) + float(i) / float(steps)) * std::numbers::pi_v<float> / 2;
-      points.push_back(frame.At(center.X + radius.X * std::cos(angle),
-                                center.Y + radius.Y * std::sin(angle)));
+    for (int i = 0; i <= steps; ++i) {
+      const float angle = (float(corner) + float(i) / float(std::max(steps, 1))) * Pi / 2;
+      points.push_back(
+          frame.At(center.X + radius.X * std::cos(angle), center.Y + radius.Y * std::sin(angle)));
     }
   }
   return points;
+}
+
+Pixel Between(Pixel from, Pixel to, float part) {
+  const auto mix = [part](int first, int last) {
+    return std::uint8_t(float(first) + float(last - first) * part + 0.5f);
+  };
+  return {mix(from.R, to.R), mix(from.G, to.G), mix(from.B, to.B), mix(from.A, to.A)};
 }
 
 bool IsEmpty(const Rect& rect) { return rect.Width <= 0 || rect.Height <= 0; }
@@ -120,7 +132,7 @@ void Painter::RoundedShape(const PixelFrame& frame, Vec2 radius, float edgeWidth
   // Step 1: most rectangles have no soft edge at all.
   const bool isHollow = edgeWidth > 0;
   if (frame.IsSharp && !isHollow && std::min(radius.X, radius.Y) < 1 / Eighth) {
-    const Span across{0, frame.Width, 0, 0}, upwards{0, frame.Height, 0, 0};
+    const FrameSpan across{0, frame.Width, 0, 0}, upwards{0, frame.Height, 0, 0};
     return Cell(frame, WhitePlace(), brush, across, upwards);
   }
 
@@ -128,7 +140,7 @@ void Painter::RoundedShape(const PixelFrame& frame, Vec2 radius, float edgeWidth
   if (std::max(radius.X, radius.Y) > LargestRadius) {
     if (isHollow) return LargeOutline(frame, radius, edgeWidth, brush);
     _clips.Push(OutlineOf(frame, radius));
-    const Span across{-1, frame.Width + 1, 0, 0}, upwards{-1, frame.Height + 1, 0, 0};
+    const FrameSpan across{-1, frame.Width + 1, 0, 0}, upwards{-1, frame.Height + 1, 0, 0};
     Cell(frame, WhitePlace(), brush, across, upwards);
     _clips.Pop();
     return;
@@ -140,7 +152,7 @@ void Painter::RoundedShape(const PixelFrame& frame, Vec2 radius, float edgeWidth
   if (!place) place = &_atlas->Add(key, coverage::Corner(radius.X, radius.Y, edgeWidth));
   const auto side = [&](float length, int pixels) {
     const float reach = frame.IsSharp ? 0 : 1, last = float(pixels);
-    return Spread<Span>(length, {reach, last - 1, 1, 1, last - 0.5f}, frame.IsSharp);
+    return Spread(length, {reach, last - 1, 1, 1, last - 0.5f}, frame.IsSharp);
   };
   Grid(frame, *place, brush, side(frame.Width, place->Width), side(frame.Height, place->Height),
        isHollow);
@@ -151,7 +163,8 @@ void Painter::LargeOutline(const PixelFrame& frame, Vec2 radius, float edgeWidth
   PixelFrame middle = frame;
   middle.Corner = frame.At(edgeWidth / 2, edgeWidth / 2);
   middle.Width -= edgeWidth, middle.Height -= edgeWidth;
-  const Vec2 inner{std::max(0.0f, radius.X - edgeWidth / 2), std::max(0.0f, radius.Y - edgeWidth / 2)};
+  const Vec2 inner{std::max(0.0f, radius.X - edgeWidth / 2),
+                   std::max(0.0f, radius.Y - edgeWidth / 2)};
   const Pixel color = brush.At(frame.Corner);
   DrawStroke({OutlineOf(middle, inner), edgeWidth, true}, color, color);
 }
@@ -171,7 +184,7 @@ void Painter::Shadow(const Rect& rect, float radius, float blur, const Color& co
   if (!place) place = &_atlas->Add(key, coverage::Shadow(halfWidth, halfHeight, pixels, spread));
   const auto side = [&](float length, float half, int size) {
     const float scale = float(size) / (reach + half);
-    return Spread<Span>(length, {reach, half, reach * scale, scale, float(size) - 0.5f}, false);
+    return Spread(length, {reach, half, reach * scale, scale, float(size) - 0.5f}, false);
   };
   Grid(frame, *place, brush, side(frame.Width, halfWidth, place->Width),
        side(frame.Height, halfHeight, place->Height));
@@ -221,16 +234,15 @@ void Painter::Path(std::span<const Vec2> points, float width, const Color& color
 
 void Painter::Arc(Vec2 center, float radius, float width, float fromDegrees, float toDegrees,
                   const Color& color, bool hasRoundEnds) {
-  const float turn = std::clamp(toDegrees - fromDegrees, -360.0f, 360.0f);
+  const float turn = std::clamp(toDegrees - fromDegrees, -360.0f, 360.0f) * Pi / 180;
   if (turn == 0 || radius <= 0) return;
-  const bool isClosed = std::abs(turn) == 360;
-  const int steps = std::max(2, int(std::abs(turn) / 360 * 8 * std::sqrt(radius * Density())));
+  const bool isClosed = std::abs(toDegrees - fromDegrees) >= 360;
+  const int steps = std::max(2, StepsFor((radius + width / 2) * Density(), turn));
   Stroke stroke{{}, width * Density(), isClosed, hasRoundEnds};
   for (int i = 0; i < (isClosed ? steps : steps + 1); ++i) {
-    const float degrees = fromDegrees + turn * float(i) / float(steps);
-    const float angle = degrees * std::numbers::pi_v<float> / 180;
-    stroke.Points.push_back(Transform() *
-                            (center + Vec2{std::cos(angle), std::sin(angle)} * radius));
+    const float angle = fromDegrees * Pi / 180 + turn * float(i) / float(steps);
+    const Vec2 point = center + Vec2{std::cos(angle), std::sin(angle)} * radius;
+    stroke.Points.push_back(Transform() * point);
   }
   DrawStroke(std::move(stroke), Faded(color), Faded(color));
 }
@@ -244,22 +256,12 @@ void Painter::DrawStroke(Stroke stroke, Pixel start, Pixel end) {
   const AtlasKey key = KeyOf(ShapePicture::StrokeEnd, {stroke.Width, isRound ? 1.0f : 0.0f, 0, 0});
   const AtlasPlace* place = _atlas->Find(key);
   if (!place) place = &_atlas->Add(key, coverage::StrokeEnd(stroke.Width, isRound));
-  const auto mix = [](std::uint8_t from, std::uint8_t to, float part) {
-    return std::uint8_t(float(from) + float(to - from) * part + 0.5f);
-  };
   std::array<Vertex, 4> vertices;
   stroke.Cut([&](std::span<const Stroke::Corner> corners) {
-    for (std::size_t i = 0; i < corners.size(); ++i) {
-      const Stroke::Corner& corner = corners[i];
-      vertices[i] = {corner.Place.X,
-                     corner.Place.Y,
-                     mix(start.R, end.R, corner.Part),
-                     mix(start.G, end.G, corner.Part),
-                     mix(start.B, end.B, corner.Part),
-                     mix(start.A, end.A, corner.Part),
-                     float(place->X) + corner.Texture.X,
-                     float(place->Y) + corner.Texture.Y};
-    }
+    std::ranges::transform(corners, vertices.begin(), [&](const Stroke::Corner& corner) {
+      const Pixel color = start == end ? start : Between(start, end, corner.Part);
+      return Vertex{corner.Place, color, Vec2{float(place->X), float(place->Y)} + corner.Texture};
+    });
     Add(place->Page, std::span(vertices).first(corners.size()));
   });
 }

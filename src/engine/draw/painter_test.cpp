@@ -155,6 +155,21 @@ TEST(Painter, LettersStandOnWholePixels) {
   EXPECT_NE(drawn(3).Pixels, drawn(4).Pixels);
 }
 
+TEST(Painter, LettersAreStretchedAndTurnedWithTheirNode) {
+  const TextLayout text("Cage 12", {.Size = 24}, {.PixelsPerUnit = 1});
+  const auto area = [&](const Matrix& place) {
+    return CoveredArea(Drawn(200, 200, [&](Painter& painter) {
+      painter.PushTransform(Matrix::Move({100, 100}) * place);
+      painter.Text(text, {0, 0}, White);
+    }));
+  };
+  const double whole = area({});
+  EXPECT_GT(whole, 200);
+  EXPECT_NEAR(area(Matrix::Scale({0.5f, 1})), whole / 2, whole / 12);
+  EXPECT_NEAR(area(Matrix::Scale({-0.5f, 0.5f})), whole / 4, whole / 12);
+  EXPECT_NEAR(area(Matrix::Turn(70)), whole, whole / 12);
+}
+
 // The red part of each rectangle tells when it was drawn.
 TEST(Painter, DrawsByOrderWithinScopes) {
   Painter painter;
@@ -188,7 +203,7 @@ TEST(Painter, DrawsByOrderWithinScopes) {
 
   std::vector<int> numbers;
   for (std::size_t i = 0; i < painter.Indices().size(); i += 6)
-    numbers.push_back(painter.Vertices()[painter.Indices()[i]].R);
+    numbers.push_back(painter.Vertices()[painter.Indices()[i]].Color.R);
   EXPECT_EQ(numbers, (std::vector{1, 2, 3, 4, 7, 8, 9, 10, 11, 12}));
   EXPECT_EQ(painter.Batches().size(), 1u);
 }

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// The named colours of the present theme. A theme is changed by setting them anew: whatever is drawn
-// in one of them follows by itself, in the next picture.
+// The named colours of the present theme. A theme is changed by setting them anew: whatever is
+// drawn in one of them follows by itself, in the next picture.
 namespace palette {
 
 void Set(std::string_view name, const Color& color);

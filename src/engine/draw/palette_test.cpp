@@ -24,7 +24,8 @@ TEST(Palette, PaintsFollowTheTheme) {
 }
 
 TEST(Palette, PaintsAreWrittenAsTheyAreRead) {
-  for (const char* text : {"#FFC247", "#FFC24780", "accent", "accent 48%", "Settings_ControlColor"}) {
+  for (const char* text :
+       {"#FFC247", "#FFC24780", "accent", "accent 48%", "Settings_ControlColor"}) {
     const auto paint = Paint::Parse(text);
     ASSERT_TRUE(paint) << text;
     EXPECT_EQ(paint->ToText(), text);

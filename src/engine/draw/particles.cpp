@@ -78,7 +78,8 @@ void Particles::OnUpdate() {
   Redraw();
 }
 
-// Each has its own moment of birth, whatever the frames are: so a slow machine shows the same cloud.
+// Each has its own moment of birth, whatever the frames are: so a slow machine shows the same
+// cloud.
 void Particles::EmitUntil(double time) {
   const double duration = std::max(settings.duration, 0.01f), played = time - _begin;
   const double end = settings.loops ? played : std::min(played, duration);
@@ -139,8 +140,10 @@ void Particles::DrawOne(Painter& painter, const Particle& particle) const {
   painter.PushTransform(Matrix::Move(place) * Matrix::Turn(particle.Angle + particle.Spin * age) *
                         Matrix::Scale({1, edge}));
   const Rect rect{-size / 2, -size * settings.proportion / 2, size, size * settings.proportion};
-  if (settings.sprite) painter.Picture(settings.sprite, rect, color);
-  else painter.Fill(rect, color);
+  if (settings.sprite)
+    painter.Picture(settings.sprite, rect, color);
+  else
+    painter.Fill(rect, color);
   painter.PopTransform();
 }
 

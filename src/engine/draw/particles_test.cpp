@@ -47,8 +47,13 @@ class ParticlesTest : public testing::Test {
 
 TEST_F(ParticlesTest, TheSameSeedGivesTheSamePictureAtAnyPace) {
   const ParticleSettings settings{.colors = {Color::FromRgb(0xFFC247), Color::FromRgb(0x0A625C)},
-                                  .burst = 20, .rate = 30, .lifetime = {1, 3}, .speed = {10, 60},
-                                  .drag = 1, .spin = {-90, 90}, .tumble = 1};
+                                  .burst = 20,
+                                  .rate = 30,
+                                  .lifetime = {1, 3},
+                                  .speed = {10, 60},
+                                  .drag = 1,
+                                  .spin = {-90, 90},
+                                  .tumble = 1};
   const auto pictureAfter = [&](int frames, std::uint32_t seed) {
     ParticleSettings seeded = settings;
     seeded.seed = seed;
@@ -64,8 +69,12 @@ TEST_F(ParticlesTest, TheSameSeedGivesTheSamePictureAtAnyPace) {
 }
 
 TEST_F(ParticlesTest, ComeAndGo) {
-  const ParticleSettings settings{.duration = 0.5f, .burst = 5, .rate = 10, .lifetime = {1, 1},
-                                  .speed = {10, 20}, .gravity = {}};
+  const ParticleSettings settings{.duration = 0.5f,
+                                  .burst = 5,
+                                  .rate = 10,
+                                  .lifetime = {1, 1},
+                                  .speed = {10, 20},
+                                  .gravity = {}};
   Particles& particles = Make(settings);
   EXPECT_EQ(particles.Count(), 6);
   Run(0.25, 15);

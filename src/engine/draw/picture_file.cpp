@@ -33,9 +33,10 @@ std::optional<Vec2> JpegSize(const Bytes& content) {
   std::size_t at = 2;
   while (at + 9 < content.size() && content[at] == 0xFF) {
     const int marker = content[at + 1];
-    const bool isFrame = marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 &&
-                         marker != 0xCC;
-    if (isFrame) return Vec2{float(BigEndian(content, at + 7, 2)), float(BigEndian(content, at + 5, 2))};
+    const bool isFrame =
+        marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
+    if (isFrame)
+      return Vec2{float(BigEndian(content, at + 7, 2)), float(BigEndian(content, at + 5, 2))};
     at += marker == 0xFF ? 1 : 2 + std::size_t(BigEndian(content, at + 2, 2));
   }
   return std::nullopt;
@@ -60,16 +61,35 @@ float LengthOf(std::string_view text) {
   return ParseNumbers(text, &length, 1) == 1 ? length : 0;
 }
 
-std::optional<Vec2> DrawingSize(std::string_view text) {
+// The start tag of the whole drawing, without its brackets; empty when there is none.
+std::string_view DrawingTag(std::string_view text) {
   const std::size_t start = text.find("<svg");
-  const std::size_t end = text.find('>', std::min(start, text.size()));
-  if (end == text.npos) return std::nullopt;
-  const std::string_view tag = text.substr(start, end - start);
+  if (start == text.npos) return {};
+  const std::size_t end = text.find('>', start);
+  if (end == text.npos) return {};
+  return text.substr(start + 1, end - start - (text[end - 1] == '/' ? 2 : 1));
+}
+
+std::optional<Vec2> DrawingSize(std::string_view text) {
+  const std::string_view tag = DrawingTag(text);
+  if (tag.empty()) return std::nullopt;
   float view[4]{};
   ParseNumbers(AttributeIn(tag, "viewBox"), view, 4);
   const float width = LengthOf(AttributeIn(tag, "width"));
   const float height = LengthOf(AttributeIn(tag, "height"));
   return Vec2{width > 0 ? width : view[2], height > 0 ? height : view[3]};
+}
+
+// The same drawing with just so many pixels. The library would keep its proportions and round up;
+// what a tag says last counts.
+std::string DrawingFor(std::string_view text, Vec2 size, int width, int height) {
+  const std::string_view tag = DrawingTag(text);
+  const std::size_t end = std::size_t(tag.data() - text.data()) + tag.size();
+  std::string sized(text.substr(0, end));
+  if (AttributeIn(tag, "viewBox").empty()) sized += " viewBox=\"0 0 " + size.ToText() + '"';
+  sized += " width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) +
+           "\" preserveAspectRatio=\"none\"";
+  return sized.append(text.substr(end));
 }
 
 // Pixels ---------------------------------------------------------------------------------------
@@ -98,7 +118,8 @@ std::optional<PictureFile> PictureFile::Open(Bytes content, std::string* error) 
   if (const auto png = PngSize(content)) {
     file = PictureFile(Kind::Png, *png, std::move(content));
   } else if (TextOf(content).starts_with("\xFF\xD8\xFF")) {
-    if (const auto jpeg = JpegSize(content)) file = PictureFile(Kind::Jpeg, *jpeg, std::move(content));
+    if (const auto jpeg = JpegSize(content))
+      file = PictureFile(Kind::Jpeg, *jpeg, std::move(content));
   } else if (content.size() <= LongestDrawing) {
     if (const auto drawing = DrawingSize(TextOf(content)))
       file = PictureFile(Kind::Drawing, *drawing, std::move(content));
@@ -116,10 +137,13 @@ std::optional<PictureFile> PictureFile::Open(Bytes content, std::string* error) 
 }
 
 std::optional<Bitmap> PictureFile::Decode(int width, int height) const {
-  SDL_RWops* stream = SDL_RWFromConstMem(_content.data(), int(_content.size()));
-  Surface decoded(_kind == Kind::Png    ? IMG_LoadPNG_RW(stream)
-                  : _kind == Kind::Jpeg ? IMG_LoadJPG_RW(stream)
-                                        : IMG_LoadSizedSVG_RW(stream, width, height));
+  std::string_view content = TextOf(_content);
+  std::string drawing;
+  if (IsDrawing()) content = drawing = DrawingFor(content, _size, width, height);
+  SDL_RWops* stream = SDL_RWFromConstMem(content.data(), int(content.size()));
+  const Surface decoded(_kind == Kind::Png    ? IMG_LoadPNG_RW(stream)
+                        : _kind == Kind::Jpeg ? IMG_LoadJPG_RW(stream)
+                                              : IMG_LoadSVG_RW(stream));
   SDL_RWclose(stream);
   if (!decoded) return std::nullopt;
   const Surface plain(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));

@@ -1,19 +1,19 @@
 #pragma once
 #include <array>
-#include <cstdint>
 #include <span>
 #include <vector>
 
 #include "engine/base/math.h"
+#include "engine/draw/bitmap.h"
 
 namespace engine {
 
-// A corner of a triangle: a place in pixels from the upper left, a colour multiplied with its opacity,
-// and a place in an atlas page, in its pixels.
+// A corner of a triangle: a place in pixels from the upper left, a colour, and a place in an atlas
+// page, in its pixels.
 struct Vertex {
-  float X, Y;
-  std::uint8_t R, G, B, A;
-  float U, V;
+  Vec2 Place;
+  Pixel Color;
+  Vec2 Texture;
 };
 
 // A convex outline that is cut into pieces.
@@ -33,8 +33,8 @@ class Polygon {
   std::vector<Corner> Corners;
   bool IsEmpty() const { return Corners.size() < 3; }
 
-  // Parts it along the line where a value is 0. The value is given at each corner and changes evenly
-  // between them. Neighbours that share an edge are cut in the very same point of it.
+  // Parts it along the line where a value is 0. The value is given at each corner and changes
+  // evenly between them. Neighbours that share an edge are cut in the very same point of it.
   struct Parts;
   template <class Value>
   Parts Split(Value value) const;

@@ -20,8 +20,8 @@ class Renderer::Walk {
   Walk(Painter& painter, const Matrix& toPixels) : _painter(painter), _toPixels(toPixels) {}
 
   void Draw(const Node& node) {
-    // Step 1: what stands around it. A node may be seen by itself while the world is without it, so its
-    // own switches count and not those above.
+    // Step 1: what stands around it. A node may be seen by itself while the world is without it, so
+    // its own switches count and not those above.
     const Painter::Depths before = _painter.Present();
     const auto& components = node.Components();
     std::size_t begun = 0;
@@ -123,9 +123,9 @@ Image8 Renderer::Draw(Node& node, int width, int height) {
 }
 
 bool WritePng(const Image8& image, const std::string& path) {
-  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
-      const_cast<std::uint8_t*>(image.Rgba.data()), image.Width, image.Height, 32, image.Width * 4,
-      SDL_PIXELFORMAT_RGBA32);
+  SDL_Surface* surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(image.Rgba.data()), image.Width,
+                                         image.Height, 32, image.Width * 4, SDL_PIXELFORMAT_RGBA32);
   const bool isWritten = surface && IMG_SavePNG(surface, path.c_str()) == 0;
   if (!isWritten) LogError("can't write " + path + ": " + SDL_GetError());
   SDL_FreeSurface(surface);

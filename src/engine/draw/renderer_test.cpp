@@ -5,8 +5,10 @@
 
 #include <functional>
 
+#include "engine/device/test_folder.h"
 #include "engine/draw/board_example.h"
 #include "engine/draw/clip_area.h"
+#include "engine/draw/picture_file.h"
 #include "engine/draw/shape_mask.h"
 #include "engine/draw/sort_order.h"
 
@@ -113,6 +115,13 @@ TEST_F(RendererTest, DrawsANodeByItself) {
   EXPECT_EQ(std::vector(image.Rgba.begin(), image.Rgba.begin() + 4),
             (std::vector<std::uint8_t>{0, 255, 0, 128}));
   EXPECT_EQ(Letters(renderer.Read()), "rrrrrrrrrr") << "what was prepared stays";
+
+  const TestFolder folder;
+  ASSERT_TRUE(WritePng(image, folder.Path / "node.png"));
+  std::string error;
+  const auto file = PictureFile::Open(ReadBytes(folder.Path / "node.png").value(), &error);
+  EXPECT_EQ(file.value().Decode().value().At(0, 0), (Pixel{0, 128, 0, 128}));
+  EXPECT_FALSE(WritePng(image, folder.Path / "missing/node.png"));
 }
 
 TEST_F(RendererTest, AWindowShowsTheSame) {
@@ -162,6 +171,9 @@ TEST_F(RendererTest, SpritesAndLinesAreTurnedAndMeasured) {
   EXPECT_EQ(line.StartWidth(), 1.5f);
   EXPECT_EQ(line.WidthMultiplier(), 4.2f);
   EXPECT_EQ(Seen(), "..ggg.....");
+  ColorsTo(line, Red, Blue, 1).Complete();
+  EXPECT_EQ(line.StartPaint(), Paint(Red));
+  EXPECT_EQ(line.EndPaint(), Paint(Blue));
 }
 
 }  // namespace

@@ -42,16 +42,19 @@ bool ShapeMask::Shows(Vec2 localPoint) const {
 bool ShapeMask::OnDrawBegin(Painter& painter) {
   const Rect rect = GrownRect();
   if (rect.Width <= 0 || rect.Height <= 0) return false;
-  if (shape == Shape::Ellipse) painter.PushEllipseClip(rect);
-  else painter.PushRoundedClip(rect, radius);
+  if (shape == Shape::Ellipse)
+    painter.PushEllipseClip(rect);
+  else
+    painter.PushRoundedClip(rect, radius);
   return true;
 }
 
 void ShapeMask::OnDrawEnd(Painter& painter) { painter.PopClip(); }
 
 Tween GrowTo(ShapeMask& mask, float growth, float seconds) {
-  return Tween::Value(&mask, [&mask] { return mask.Growth(); }, growth, seconds,
-                      [&mask](float value) { mask.SetGrowth(value); });
+  return Tween::Value(
+      &mask, [&mask] { return mask.Growth(); }, growth, seconds,
+      [&mask](float value) { mask.SetGrowth(value); });
 }
 
 }  // namespace engine

@@ -32,7 +32,8 @@ std::optional<ShelfPacker::Spot> ShelfPacker::Take(int width, int height) {
     if (!_shelves[i].IsEmpty() || rest < 0) continue;
     _shelves[i].Height = wanted;
     const int y = _shelves[i].Y;
-    if (rest > 0) _shelves.insert(_shelves.begin() + i + 1, {y + wanted, rest, {{0, _width, true}}});
+    if (rest > 0)
+      _shelves.insert(_shelves.begin() + i + 1, {y + wanted, rest, {{0, _width, true}}});
     return Spot{*TakeOn(_shelves[i], width), y};
   }
   if (Bottom() + height <= _height) {
@@ -81,8 +82,10 @@ void ShelfPacker::Grow(int width, int height) {
   const int added = width - _width;
   if (added > 0)
     for (Shelf& shelf : _shelves) {
-      if (shelf.Slots.back().IsFree) shelf.Slots.back().Width += added;
-      else shelf.Slots.push_back({_width, added, true});
+      if (shelf.Slots.back().IsFree)
+        shelf.Slots.back().Width += added;
+      else
+        shelf.Slots.push_back({_width, added, true});
     }
   _width = width;
   _height = height;

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Finds room for small rectangles on a large one: they stand on shelves, beside others that are about
-// as high, and their room can be given back.
+// Finds room for small rectangles on a large one: they stand on shelves, beside others that are
+// about as high, and their room can be given back.
 class ShelfPacker {
  public:
   ShelfPacker(int width, int height) : _width(width), _height(height) {}

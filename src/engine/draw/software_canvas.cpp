@@ -16,8 +16,8 @@ int DivideUp(std::int64_t a, std::int64_t b) {  // b > 0
   return int(a >= 0 ? (a + b - 1) / b : -(-a / b));
 }
 
-// One side of a triangle. A pixel whose middle lies right on it belongs to the triangle on the right,
-// or below: so neighbours neither overlap nor leave a gap.
+// One side of a triangle. A pixel whose middle lies right on it belongs to the triangle on the
+// right, or below: so neighbours neither overlap nor leave a gap.
 class Side {
  public:
   Side(std::int64_t x, std::int64_t y, std::int64_t toX, std::int64_t toY)
@@ -30,9 +30,12 @@ class Side {
     const std::int64_t middle = row * Fine + Fine / 2;
     const std::int64_t atZero = _width * (middle - _y) - _height * (Fine / 2 - _x) - _least;
     const std::int64_t step = -_height * Fine;
-    if (step > 0) first = std::max<std::int64_t>(first, DivideUp(-atZero, step));
-    else if (step < 0) end = std::min<std::int64_t>(end, -DivideUp(-atZero, -step) + 1);
-    else if (atZero < 0) return false;
+    if (step > 0)
+      first = std::max<std::int64_t>(first, DivideUp(-atZero, step));
+    else if (step < 0)
+      end = std::min<std::int64_t>(end, -DivideUp(-atZero, -step) + 1);
+    else if (atZero < 0)
+      return false;
     return first < end;
   }
 
@@ -45,45 +48,44 @@ struct Slope {
   std::int64_t Step = 0;  // from one pixel to the next in a row
 
   Slope(const Vertex& a, const Vertex& b, const Vertex& c, float atA, float atB, float atC) {
-    const double x1 = b.X - a.X, y1 = b.Y - a.Y, x2 = c.X - a.X, y2 = c.Y - a.Y;
+    const double x1 = b.Place.X - a.Place.X, y1 = b.Place.Y - a.Place.Y;
+    const double x2 = c.Place.X - a.Place.X, y2 = c.Place.Y - a.Place.Y;
     const double area = (x1 * y2 - x2 * y1) / 65536;
     _acrossX = ((atB - atA) * y2 - (atC - atA) * y1) / area;
     _acrossY = ((atC - atA) * x1 - (atB - atA) * x2) / area;
-    _start = atA * 65536.0 - _acrossX * (a.X - 0.5) - _acrossY * (a.Y - 0.5);
+    _start = atA * 65536.0 - _acrossX * (a.Place.X - 0.5) - _acrossY * (a.Place.Y - 0.5);
     Step = std::llround(_acrossX);
   }
   bool IsFlat() const { return _acrossX == 0 && _acrossY == 0; }
-  std::int64_t At(int x, int y) const {
-    return std::llround(_start + _acrossX * x + _acrossY * y);
-  }
+  std::int64_t At(int x, int y) const { return std::llround(_start + _acrossX * x + _acrossY * y); }
 
  private:
   double _acrossX, _acrossY, _start;
 };
 
-int Multiply(int a, int b) {  // of 255 each, rounded
-  const int product = a * b + 128;
-  return (product + (product >> 8)) >> 8;
-}
+// A pixel of the atlas in the colour it is drawn in. It is not rounded yet, or faint shadows would
+// have steps.
+struct Ink {
+  static constexpr std::uint32_t Full = 255 * 255;
+  std::uint32_t R, G, B, A;
 
-Pixel Tinted(Pixel pixel, Pixel color) {
-  return {std::uint8_t(Multiply(pixel.R, color.R)), std::uint8_t(Multiply(pixel.G, color.G)),
-          std::uint8_t(Multiply(pixel.B, color.B)), std::uint8_t(Multiply(pixel.A, color.A))};
-}
+  Ink(Pixel pixel, Pixel color)
+      : R(pixel.R * color.R), G(pixel.G * color.G), B(pixel.B * color.B), A(pixel.A * color.A) {}
 
-void PutOver(Pixel& below, Pixel above) {
-  const int rest = 255 - above.A;
-  // No part of a colour is above its opacity, so that the sum fits.
-  below.R = std::uint8_t(above.R + Multiply(below.R, rest));
-  below.G = std::uint8_t(above.G + Multiply(below.G, rest));
-  below.B = std::uint8_t(above.B + Multiply(below.B, rest));
-  below.A = std::uint8_t(above.A + Multiply(below.A, rest));
-}
+  void PutOver(Pixel& below) const {
+    const auto mix = [this](std::uint8_t under, std::uint32_t over) {
+      return std::uint8_t((over * 255 + under * (Full - A) + Full / 2) / Full);
+    };
+    below = {mix(below.R, R), mix(below.G, G), mix(below.B, B), mix(below.A, A)};
+  }
+};
 
-void FillRow(Pixel* first, Pixel* end, Pixel color) {
-  if (color.A == 255) std::fill(first, end, color);
-  else if (color.A != 0)
-    for (; first < end; ++first) PutOver(*first, color);
+void FillRow(Pixel* first, Pixel* end, const Ink& ink) {
+  if (ink.A == 0 || first == end) return;
+  if (ink.A < Ink::Full)
+    for (; first < end; ++first) ink.PutOver(*first);
+  else
+    ink.PutOver(*first), std::fill(first + 1, end, *first);
 }
 
 // The colour between four pixels; the place is in 65536ths, from the middle of the first pixel.
@@ -109,12 +111,12 @@ class Triangle {
  public:
   Triangle(const Vertex& a, const Vertex& b, const Vertex& c, const Bitmap& image)
       : _image(image),
-        _u(a, b, c, a.U - 0.5f, b.U - 0.5f, c.U - 0.5f),
-        _v(a, b, c, a.V - 0.5f, b.V - 0.5f, c.V - 0.5f),
-        _red(a, b, c, a.R, b.R, c.R),
-        _green(a, b, c, a.G, b.G, c.G),
-        _blue(a, b, c, a.B, b.B, c.B),
-        _alpha(a, b, c, a.A, b.A, c.A) {
+        _u(a, b, c, a.Texture.X - 0.5f, b.Texture.X - 0.5f, c.Texture.X - 0.5f),
+        _v(a, b, c, a.Texture.Y - 0.5f, b.Texture.Y - 0.5f, c.Texture.Y - 0.5f),
+        _red(a, b, c, a.Color.R, b.Color.R, c.Color.R),
+        _green(a, b, c, a.Color.G, b.Color.G, c.Color.G),
+        _blue(a, b, c, a.Color.B, b.Color.B, c.Color.B),
+        _alpha(a, b, c, a.Color.A, b.Color.A, c.Color.A) {
     _isOneColorAcross = _red.Step == 0 && _green.Step == 0 && _blue.Step == 0 && _alpha.Step == 0;
     _isOnePixel = _u.IsFlat() && _v.IsFlat();
     _pixel = Sample(image, _u.At(0, 0), _v.At(0, 0));
@@ -124,18 +126,18 @@ class Triangle {
     std::int64_t red = _red.At(first, y), green = _green.At(first, y), blue = _blue.At(first, y);
     std::int64_t alpha = _alpha.At(first, y);
     const auto color = [&] {
-      const std::uint8_t most = Byte(alpha);  // a hair above it would run over
-      return Pixel{std::min(Byte(red), most), std::min(Byte(green), most), std::min(Byte(blue), most),
-                   most};
+      const std::uint8_t most = Byte(alpha);  // a part that is a hair above it would run over
+      return Pixel{std::min(Byte(red), most), std::min(Byte(green), most),
+                   std::min(Byte(blue), most), most};
     };
     if (_isOnePixel && _isOneColorAcross)
-      return FillRow(row + first, row + end, Tinted(_pixel, color()));
+      return FillRow(row + first, row + end, Ink(_pixel, color()));
 
     const Pixel firstColor = color();
     std::int64_t u = _u.At(first, y), v = _v.At(first, y);
     for (int x = first; x < end; ++x, u += _u.Step, v += _v.Step) {
       const Pixel pixel = _isOnePixel ? _pixel : Sample(_image, u, v);
-      if (pixel.A != 0) PutOver(row[x], Tinted(pixel, _isOneColorAcross ? firstColor : color()));
+      if (pixel.A != 0) Ink(pixel, _isOneColorAcross ? firstColor : color()).PutOver(row[x]);
       red += _red.Step, green += _green.Step, blue += _blue.Step, alpha += _alpha.Step;
     }
   }
@@ -154,8 +156,9 @@ class Triangle {
 void DrawTriangle(const Vertex& a, const Vertex& b, const Vertex& c, const Bitmap& image,
                   Bitmap& picture) {
   const auto fine = [](float pixel) { return std::int64_t(std::llround(pixel * Fine)); };
-  const std::int64_t ax = fine(a.X), ay = fine(a.Y), bx = fine(b.X), by = fine(b.Y);
-  const std::int64_t cx = fine(c.X), cy = fine(c.Y);
+  const std::int64_t ax = fine(a.Place.X), ay = fine(a.Place.Y);
+  const std::int64_t bx = fine(b.Place.X), by = fine(b.Place.Y);
+  const std::int64_t cx = fine(c.Place.X), cy = fine(c.Place.Y);
   const std::int64_t area = (bx - ax) * (cy - ay) - (cx - ax) * (by - ay);
   if (area == 0) return;
   if (area < 0) return DrawTriangle(a, c, b, image, picture);
@@ -179,9 +182,8 @@ void DrawInMemory(const Painter& painter, Bitmap& picture) {
   const auto indices = painter.Indices();
   for (const DrawBatch& batch : painter.Batches())
     for (int i = batch.FirstIndex; i < batch.FirstIndex + batch.IndexCount; i += 3)
-      DrawTriangle(vertices[indices[std::size_t(i)]],
-                   vertices[indices[std::size_t(i + 1)]],
-                   vertices[indices[std::size_t(i + 2)]], batch.Page->Image, picture);
+      DrawTriangle(vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]],
+                   batch.Page->Image, picture);
 }
 
 }  // namespace engine

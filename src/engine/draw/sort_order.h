@@ -3,9 +3,9 @@
 
 namespace engine {
 
-// Lifts its node and all below it out of the order of the tree: within the nearest DrawScope around it
-// (or the screen) things are drawn by their order, equal ones as they stand in the tree. What has no
-// order of its own shares that of what it stands in; the screen's is 0.
+// Lifts its node and all below it out of the order of the tree: within the nearest DrawScope around
+// it (or the screen) things are drawn by their order, equal ones as they stand in the tree. What
+// has no order of its own shares that of what it stands in; the screen's is 0.
 class SortOrder : public Component {
  public:
   int Order() const { return order; }

@@ -46,7 +46,8 @@ Sprite Sprite::Named(std::string_view name) {
   if (const auto provided = ProvidedSprites().find(name); provided != ProvidedSprites().end())
     return provided->second;
   PicturesByName& known = KnownPictures();
-  if (const auto found = known.find(name); found != known.end()) sprite._picture = found->second.lock();
+  if (const auto found = known.find(name); found != known.end())
+    sprite._picture = found->second.lock();
   if (sprite._picture) return sprite;
   std::erase_if(known, [](const auto& entry) { return entry.second.expired(); });
   sprite._picture = std::make_shared<Picture>(std::string(name));

@@ -12,8 +12,8 @@ namespace engine {
 
 // A picture that can be drawn at any size. Copies share it; with the last one it is freed.
 //
-// Named pictures lie in the assets: "icons/gear" is icons/gear.svg, .png or .jpg. Drawings (SVG) are
-// rasterised again for every size they appear in, so they are always crisp.
+// Named pictures lie in the assets: "icons/gear" is icons/gear.svg, .png or .jpg. Drawings (SVG)
+// are rasterised again for every size they appear in, so they are always crisp.
 class Sprite {
  public:
   Sprite() = default;  // no picture: draws nothing

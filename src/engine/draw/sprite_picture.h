@@ -11,8 +11,8 @@ namespace engine {
 
 // What the copies of a sprite share.
 struct Sprite::Picture {
-  std::uint64_t Id;        // what its copies in the atlas are found by
-  std::string Name;        // empty for those without one
+  std::uint64_t Id;  // what its copies in the atlas are found by
+  std::string Name;  // empty for those without one
   float PixelsPerUnit = 2;
   Edges Borders;
 

@@ -69,20 +69,24 @@ void SpriteRenderer::OnDraw(Painter& painter) {
                       Matrix::Scale({flipX ? -1.0f : 1.0f, flipY ? -1.0f : 1.0f}) *
                       Matrix::Move(-middle);
   painter.PushTransform(flip);
-  if (sprite) painter.Picture(sprite, rect, tint);
-  else painter.Fill(rect, tint);
+  if (sprite)
+    painter.Picture(sprite, rect, tint);
+  else
+    painter.Fill(rect, tint);
   painter.PopTransform();
   if (order) painter.PopOrder();
 }
 
 Tween FadeTo(SpriteRenderer& sprite, float alpha, float seconds) {
-  return Tween::Value(&sprite, [&sprite] { return sprite.Alpha(); }, alpha, seconds,
-                      [&sprite](float value) { sprite.SetAlpha(value); });
+  return Tween::Value(
+      &sprite, [&sprite] { return sprite.Alpha(); }, alpha, seconds,
+      [&sprite](float value) { sprite.SetAlpha(value); });
 }
 
 Tween ColorTo(SpriteRenderer& sprite, const Color& color, float seconds) {
-  return Tween::Value(&sprite, [&sprite] { return sprite.GetPaint().Get(); }, color, seconds,
-                      [&sprite](const Color& value) { sprite.SetColor(value); });
+  return Tween::Value(
+      &sprite, [&sprite] { return sprite.GetPaint().Get(); }, color, seconds,
+      [&sprite](const Color& value) { sprite.SetColor(value); });
 }
 
 }  // namespace engine

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-// A picture that is part of a board: it is never touched and takes no part in layouts. Without a sprite
-// it is a plain rectangle.
+// A picture that is part of a board: it is never touched and takes no part in layouts. Without a
+// sprite it is a plain rectangle.
 //
 //   <SpriteRenderer sprite="board/ray" color="hero 40%" order="3"/>
 class SpriteRenderer : public Component {
@@ -34,7 +34,8 @@ class SpriteRenderer : public Component {
   void SetDrawnSize(Vec2 size);
   Rect WorldBounds() const;
 
-  // Its place among others, as SortOrder gives it to a whole node; that of the node where it has none.
+  // Its place among others, as SortOrder gives it to a whole node; that of the node where it has
+  // none.
   std::optional<int> Order() const { return order; }
   void SetOrder(std::optional<int> value);
 
@@ -52,8 +53,9 @@ class SpriteRenderer : public Component {
   float _alpha = 1;
 
  public:
-  using Described = Fields<&SpriteRenderer::sprite, &SpriteRenderer::color, &SpriteRenderer::flipX,
-                           &SpriteRenderer::flipY, &SpriteRenderer::drawnSize, &SpriteRenderer::order>;
+  using Described =
+      Fields<&SpriteRenderer::sprite, &SpriteRenderer::color, &SpriteRenderer::flipX,
+             &SpriteRenderer::flipY, &SpriteRenderer::drawnSize, &SpriteRenderer::order>;
 };
 inline const bool SpriteRendererKnown = RegisterComponent<SpriteRenderer>();
 

@@ -60,7 +60,8 @@ TEST_F(SpriteTest, DrawingsAreMadeForTheSizeTheyAppearIn) {
 TEST_F(SpriteTest, WhatCanNotBeReadIsToldOnceAndDrawsNothing) {
   WriteWhole(assets / "text.png", "no picture");
   WriteWhole(assets / "huge.svg", R"(<svg width="9000" height="10"></svg>)");
-  WriteWhole(assets / "cut.png", std::string("\x89PNG\r\n\x1A\n\0\0\0\rIHDR\0\0\0\x10\0\0\0\x10", 24));
+  WriteWhole(assets / "cut.png",
+             std::string("\x89PNG\r\n\x1A\n\0\0\0\rIHDR\0\0\0\x10\0\0\0\x10", 24));
   WriteWhole(folder.Path / "outside.svg", Drawing);
   for (const std::string name : {"text", "huge", "cut", "missing", "../outside"}) {
     messages.clear();
@@ -82,8 +83,9 @@ TEST_F(SpriteTest, SmallBitmapsShowTheMeanOfTheirPixels) {
   for (int i = 0; i < 256 * 256; ++i)
     stripes.insert(stripes.end(), 4, std::uint8_t(i % 2 ? 255 : 0));
   const Sprite sprite = Sprite::FromPixels(256, 256, stripes);
-  const Bitmap picture =
-      Drawn(20, 20, [&](Painter& painter) { painter.Picture(sprite, {0, 0, 20, 20}); });
+  const Bitmap picture = Drawn(20, 20, [&](Painter& painter) {
+    painter.Picture(sprite, {0, 0, 20, 20});
+  });
   for (const Pixel& pixel : picture.Pixels) EXPECT_NEAR(pixel.R, 128, 3);
 }
 

@@ -211,7 +211,8 @@ void Stroke::Cut(const Taker& take) const {
   // Step 2: the ends, which take one pixel of the strokes for themselves.
   if (!IsClosed) {
     Side &first = sides.front(), &last = sides.back();
-    const float inside = std::min(1.0f, first.Length / 2), lastInside = std::min(1.0f, last.Length / 2);
+    const float inside = std::min(1.0f, first.Length / 2);
+    const float lastInside = std::min(1.0f, last.Length / 2);
     End(first.From, first.Along, inside, 0, texture, take);
     End(last.To, -last.Along, lastInside, 1, texture, take);
     first.FromLeft += first.Along * inside, first.FromRight += first.Along * inside;

@@ -17,8 +17,8 @@ struct Stroke {
   // Moves upright parts to whole pixels, so that they are sharp, and the rest along with them.
   void Snap();
 
-  // What it is made of: convex pieces that do not overlap, to be filled from the picture of a stroke's
-  // end (see coverage::StrokeEnd).
+  // What it is made of: convex pieces that do not overlap, to be filled from the picture of a
+  // stroke's end (see coverage::StrokeEnd).
   struct Corner {
     Vec2 Place;
     Vec2 Texture;  // in that picture

@@ -51,7 +51,8 @@ struct WindowCanvas::Card {
         SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     SDL_RendererInfo info{};
     if (!card->Renderer || SDL_GetRendererInfo(card->Renderer, &info) != 0) return nullptr;
-    const bool isLargeEnough = info.max_texture_width == 0 || info.max_texture_width >= Atlas::LargestPage;
+    const bool isLargeEnough =
+        info.max_texture_width == 0 || info.max_texture_width >= Atlas::LargestPage;
     SDL_Texture* trial = isLargeEnough ? card->MakeTexture(8, 8) : nullptr;
     if (!trial) return nullptr;
     SDL_DestroyTexture(trial);
@@ -80,11 +81,10 @@ struct WindowCanvas::Card {
 
   void Draw(const Painter& painter, const DrawBatch& batch) {
     const auto vertices = painter.Vertices();
-    SDL_RenderGeometryRaw(Renderer, TextureOf(*batch.Page), &vertices[0].X, sizeof(Vertex),
-                          reinterpret_cast<const SDL_Color*>(&vertices[0].R), sizeof(Vertex),
+    SDL_RenderGeometryRaw(Renderer, TextureOf(*batch.Page), &vertices[0].Place.X, sizeof(Vertex),
+                          reinterpret_cast<const SDL_Color*>(&vertices[0].Color), sizeof(Vertex),
                           Places.data(), 2 * sizeof(float), int(vertices.size()),
-                          &painter.Indices()[batch.FirstIndex], batch.IndexCount,
-                          sizeof(int));
+                          &painter.Indices()[batch.FirstIndex], batch.IndexCount, sizeof(int));
   }
 
   void Show(const Painter& painter) {
@@ -97,8 +97,8 @@ struct WindowCanvas::Card {
       const auto width = float(batch.Page->Image.Width), height = float(batch.Page->Image.Height);
       for (int i = batch.FirstIndex; i < batch.FirstIndex + batch.IndexCount; ++i) {
         const auto index = std::size_t(painter.Indices()[i]);
-        Places[index * 2] = painter.Vertices()[index].U / width;
-        Places[index * 2 + 1] = painter.Vertices()[index].V / height;
+        Places[index * 2] = painter.Vertices()[index].Texture.X / width;
+        Places[index * 2 + 1] = painter.Vertices()[index].Texture.Y / height;
       }
       Draw(painter, batch);
     }
@@ -108,7 +108,7 @@ struct WindowCanvas::Card {
 
   void DropOldTextures() {
     std::erase_if(Textures, [this](const auto& entry) {
-      constexpr long Patience = 60;  // pictures
+      constexpr long Patience = 10;  // pictures
       if (Picture - entry.second.LastUse < Patience) return false;
       SDL_DestroyTexture(entry.second.Handle);
       return true;
@@ -122,8 +122,10 @@ WindowCanvas::WindowCanvas(SDL_Window* window) : _window(window), _card(Card::Op
 WindowCanvas::~WindowCanvas() = default;
 
 void WindowCanvas::Show(const Painter& painter) {
-  if (_card) _card->Show(painter);
-  else ShowFromMemory(painter);
+  if (_card)
+    _card->Show(painter);
+  else
+    ShowFromMemory(painter);
 }
 
 void WindowCanvas::ShowFromMemory(const Painter& painter) {

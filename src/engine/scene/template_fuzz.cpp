@@ -7,6 +7,7 @@
 //     $(pkg-config --cflags --libs pugixml icu-uc icu-i18n) -o /tmp/template_fuzz
 //
 // What it finds goes into template_test.cpp, as small as it gets.
+#include "engine/scene/clone.h"
 #include "engine/scene/template_example.h"
 #include "engine/scene/world.h"
 

@@ -1,5 +1,7 @@
 #include "engine/ui/aspect_fitter.h"
 
+#include <cmath>
+
 namespace engine {
 
 void AspectFitter::SetRatio(float value) {
@@ -12,6 +14,14 @@ void AspectFitter::OnEnable() {
   SelfSizer::OnEnable();
   // Stretched over the parent, the node hears of every change of the parent's size.
   if (FollowsParent()) Owner().SetAnchors({0, 0}, {1, 1});
+}
+
+// Heights are settled after widths, so a width that follows from one may need another round.
+void AspectFitter::OnSizeChanged() {
+  const Vec2 size = Owner().Size();
+  constexpr float unnoticed = 0.01f;
+  if (mode == Mode::WidthFromHeight && std::abs(size.X - size.Y * ratio) > unnoticed) Relayout();
+  else SelfSizer::OnSizeChanged();
 }
 
 void AspectFitter::FitSize(Axis axis) {

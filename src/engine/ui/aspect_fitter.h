@@ -23,6 +23,7 @@ class AspectFitter : public SelfSizer {
   Wish WidthWish() override;
   Wish HeightWish() override;
   void OnEnable() override;
+  void OnSizeChanged() override;
 
  private:
   bool FollowsParent() const { return mode == Mode::FitInParent || mode == Mode::FillParent; }

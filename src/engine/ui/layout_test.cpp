@@ -219,7 +219,7 @@ TEST_F(LayoutTest, SizesCanBeReadWhereverTheyAreNeeded) {
   EXPECT_EQ(outer.Children().size(), 10);
 }
 
-TEST_F(LayoutTest, APictureCanCoverItsParent) {
+TEST_F(LayoutTest, APictureCoversItsParent) {
   Node& frame = MakeBox({100, 50});
   Node& picture = MakeBox({1, 1}, &frame);
   AddWith<AspectFitter>(picture, {{"ratio", "1"}, {"mode", "FillParent"}});
@@ -228,6 +228,15 @@ TEST_F(LayoutTest, APictureCanCoverItsParent) {
   frame.SetSizeDelta({20, 60});
   world.Update();
   EXPECT_EQ(PlaceOf(picture), "-20 0 60 60");
+}
+
+TEST_F(LayoutTest, AWidthMayFollowFromAHeight) {
+  Node& row = MakeBox({200, 50});
+  AddWith<HorizontalGroup>(row, {{"expandsHeight", "true"}});
+  AddWith<AspectFitter>(MakeBox({1, 1}, &row), {{"ratio", "2"}, {"mode", "WidthFromHeight"}});
+  MakeBox({30, 1}, &row);
+  world.Update();
+  EXPECT_EQ(PlacesIn(row), "0 0 100 50, 100 0 30 50");
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/ui/components.h"
 #include "engine/ui/topmost_node.h"
 
 namespace engine {

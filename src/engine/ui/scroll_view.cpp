@@ -99,6 +99,7 @@ void ScrollView::OnPrepareDrag(Pointer& pointer) {
 }
 
 void ScrollView::OnBeginDrag(Pointer& pointer) {
+  if (!_content) return;
   const Vec2 place = Viewport().ToLocal(pointer.Position);
   const Vec2 way = place - Viewport().ToLocal(pointer.PressPosition);
   const Axis axis = std::abs(way.X) > std::abs(way.Y) ? Axis::Horizontal : Axis::Vertical;
@@ -115,7 +116,7 @@ void ScrollView::OnBeginDrag(Pointer& pointer) {
 
 void ScrollView::OnDrag(Pointer& pointer) {
   if (_handedTo) return dynamic_cast<DragListener&>(*_handedTo).OnDrag(pointer);
-  if (!_isDragged) return;
+  if (!_isDragged || !_content) return;
   const Vec2 way = Viewport().ToLocal(pointer.Position) - _dragStart;
   SetContentPosition(_contentStart + Vec2{isHorizontal ? way.X : 0, isVertical ? way.Y : 0});
   const Vec2 back = WayBack(), room = Viewport().Size();
@@ -137,6 +138,7 @@ void ScrollView::OnDisable() {
 }
 
 void ScrollView::OnWheel(Vec2 position, Vec2 notches) {
+  if (!_content) return;
   const bool isSideways = std::abs(notches.X) > std::abs(notches.Y);
   auto* outer = FindListener<WheelListener>(Owner().Parent());
   if (!Scrolls(isSideways ? Axis::Horizontal : Axis::Vertical)) {
@@ -156,6 +158,7 @@ void ScrollView::OnWheel(Vec2 position, Vec2 notches) {
 // Moving by itself ------------------------------------------------------------------------------
 
 void ScrollView::OnLateUpdate() {
+  if (!_content) return;
   const float seconds = Clock::Get().UnscaledDelta();
   if (seconds > 0 && _isDragged) {
     // The way of the last frames counts most; a finger that rests before it lets go leaves no speed.

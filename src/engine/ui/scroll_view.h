@@ -26,6 +26,7 @@ class ScrollView : public Component,
   Event<Vec2> Changed;
 
   Node& Content() const { return *_content; }
+  void SetContent(Node& content) { _content = &content; }
   Node& Viewport() const { return *_content->Parent(); }
 
   // Which part is seen: x from 0, the left end, to 1; y from 0, the lower end, to 1, the top.

@@ -16,10 +16,9 @@ class ScrollViewTest : public TestScreen {
     inner.SetAnchors({0, 1}, {0, 1});
     inner.SetPivot({0, 1});
     inner.SetSizeDelta(content);
-    auto view = MakeComponent<ScrollView>();
-    *static_cast<Ref<Node>*>(
-        FindComponentType(*view)->FindField("content")->Address(*view)) = &inner;
-    return static_cast<ScrollView&>(node.Add(std::move(view)));
+    auto& view = node.Add<ScrollView>();
+    view.SetContent(inner);
+    return view;
   }
   void Drag(Vec2 from, Vec2 way) {
     input.Press(1, from);

@@ -1,5 +1,7 @@
 #include "engine/ui/toggle.h"
 
+#include <cmath>
+
 #include "engine/ui/toggle_group.h"
 
 namespace engine {
@@ -43,8 +45,8 @@ void Toggle::Show(float seconds) {
     else _mark->SetAlpha(isOn ? 1 : 0);
   }
   if (_knob) {
-    if (!_knobPlace) _knobPlace = _knob->Position().X;
-    const float place = isOn ? -*_knobPlace : *_knobPlace;
+    if (!_knobReach) _knobReach = std::abs(_knob->Position().X);
+    const float place = isOn ? *_knobReach : -*_knobReach;
     if (seconds > 0) MoveXTo(*_knob, place, seconds).Unscaled().Named(this);
     else _knob->SetX(place);
   }

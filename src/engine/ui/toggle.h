@@ -38,7 +38,7 @@ class Toggle : public Selectable, public PointerClickListener {
   float moveTime = 0.12f;
   OptionalRef<Graphic> _mark;
   OptionalRef<Node> _knob;  // stands left of the middle while it is off
-  std::optional<float> _knobPlace;  // while it is off
+  std::optional<float> _knobReach;  // from the middle to either side
 
  public:
   using Described =

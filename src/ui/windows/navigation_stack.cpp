@@ -29,20 +29,21 @@ NavigationStack::Entry NavigationStack::MakeEntry(const WindowType& type, bool i
       return NavigationObject{opened->Controller, opened->ControllerType, isPopup};
     return NavigationObject{_controllersFactory.GetController(type), type, isPopup};
   };
-  NavigationObject entry = find();
-  // A window that is still on its way out has to be out before it can come back; if it is a one-off, it
-  // comes back as another one.
-  if (entry.Controller && !entry.Controller->IsShown()) {
-    entry.Controller->FinishAnimation();
-    if (!entry.Controller) return std::make_shared<NavigationObject>(find());
-  }
-  if (!entry.Controller)
+  auto entry = std::make_shared<NavigationObject>(find());
+  FinishHiding(*entry);
+  if (!entry->Controller) entry = std::make_shared<NavigationObject>(find());
+  if (!entry->Controller)
     throw std::runtime_error("window " + engine::ShortName(type.Id) + " can't be opened");
-  return std::make_shared<NavigationObject>(entry);
+  return entry;
+}
+
+// A window that is still on its way out has to be out before it can come back. If it is a one-off, it then
+// comes back as another one.
+void NavigationStack::FinishHiding(const NavigationObject& entry) {
+  if (entry.Controller && !entry.Controller->IsShown()) entry.Controller->FinishAnimation();
 }
 
 IWindowController* NavigationStack::GetCurrentOrNew(NavigationObject& entry) {
-  if (entry.Controller && !entry.Controller->IsShown()) entry.Controller->FinishAnimation();
   if (!entry.Controller) entry.Controller = _controllersFactory.GetController(entry.ControllerType);
   if (!entry.Controller)
     throw std::runtime_error("window " + engine::ShortName(entry.ControllerType.Id) +
@@ -111,11 +112,12 @@ IWindowController* NavigationStack::Pop(WindowTransition transition, bool withOp
   if (!old->IsPopup || (transition && !isSame)) return GoBackTo(previous, transition);
 
   // The window beneath a pop-up is still drawn.
-  IWindowController* window = GetCurrentOrNew(*previous);
+  GetCurrentOrNew(*previous);
   _list.pop_back();
   _top = previous;
   _isTransition = true;
-  window->Show(false, {});
+  FinishHiding(*previous);
+  GetCurrentOrNew(*previous)->Show(false, {});
   const auto end = [=, this] {
     EndChange(previous);
     if (!isSame) OnWindowClosed(*old);
@@ -127,6 +129,7 @@ IWindowController* NavigationStack::Pop(WindowTransition transition, bool withOp
 }
 
 IWindowController* NavigationStack::Pop(int count, WindowTransition transition) {
+  FinishTransition();
   const int opened = static_cast<int>(_list.size());
   if (count > opened) {
     engine::LogError("[NavigationStack] Pop with count error : count in list : " +
@@ -139,32 +142,33 @@ IWindowController* NavigationStack::Pop(int count, WindowTransition transition) 
 
 IWindowController* NavigationStack::BackToSelectedWindow(const WindowType& type,
                                                          WindowTransition transition) {
+  FinishTransition();
   if (!_top) return nullptr;
   if (IsOfType(*_top, type)) engine::LogError("Attempt to return to the top window");
   for (const Entry& entry : _list | std::views::reverse)
-    if (IsOfType(*entry, type)) return GoBackTo(Entry(entry), transition);
+    if (IsOfType(*entry, type)) return GoBackTo(entry, transition);
   engine::LogError("No window in navigation stack");
   return nullptr;
 }
 
-IWindowController* NavigationStack::GoBackTo(const Entry& target,
+IWindowController* NavigationStack::GoBackTo(Entry target,
                                              const WindowTransition& transition) {
-  FinishTransition();
+  // Step 1: all above the target leave the stack.
   GetCurrentOrNew(*target);
-  const Entry old = _top;
+  const Entry old = std::exchange(_top, target);
   _isTransition = true;
+  const auto firstAbove = std::ranges::find(_list, target) + 1;
+  const std::vector<Entry> above(firstAbove, _list.end());
+  _list.erase(firstAbove, _list.end());
 
-  // Step 1: what lies between goes at once, from above.
-  const std::vector<Entry> above(std::ranges::find(_list, target) + 1, _list.end());
+  // Step 2: those between go at once, from above.
   for (const Entry& entry : above | std::views::reverse) {
     if (!entry->Controller || entry->Controller == old->Controller) continue;
     Leave(entry, false);
     OnWindowClosed(*entry);
   }
 
-  // Step 2: the old top makes way.
-  std::erase_if(_list, [&](const Entry& entry) { return std::ranges::count(above, entry) > 0; });
-  _top = target;
+  // Step 3: the old top makes way.
   Replace(old, transition);
   return target->Controller.Get();
 }
@@ -189,13 +193,15 @@ bool NavigationStack::Close(const WindowType& type, bool withOpenPrevious) {
 void NavigationStack::CloseAll() {
   _top = nullptr;
   _isTransition = false;
+  std::vector<Entry> entries = std::exchange(_list, {});
   FinishTransition();
-  while (!_list.empty()) {
-    const Entry entry = _list.back();
-    std::erase_if(_list, [&](const Entry& other) {
+  while (!entries.empty()) {
+    const Entry entry = entries.back();
+    std::erase_if(entries, [&](const Entry& other) {
       return other->ControllerType.Id == entry->ControllerType.Id;
     });
-    if (!entry->Controller) continue;
+    // Whoever hears of a closing may open another window, also one that would have been next.
+    if (!entry->Controller || entry->Controller.Get() == GetTop()) continue;
     Leave(entry, false);
     OnWindowClosed(*entry);
   }
@@ -233,8 +239,10 @@ void NavigationStack::UnloadNow(engine::Ref<IWindowController> window) {
 
 // The old window goes, then the one that is top by now comes; or both at once in a transition.
 void NavigationStack::Replace(const Entry& old, const WindowTransition& transition) {
+  if (_top) FinishHiding(*_top);
+  if (_top) GetCurrentOrNew(*_top);
   // No window can change places with itself.
-  if (transition && old->Controller && old->Controller != _top->Controller)
+  if (transition && _top && old->Controller && old->Controller != _top->Controller)
     return Transit(old, transition, false);
   Leave(old, true, [=, this] {
     OnWindowClosed(*old);
@@ -267,6 +275,7 @@ void NavigationStack::FinishTransition() {
 }
 
 void NavigationStack::ShowTop(bool playAnimation) {
+  if (_top) FinishHiding(*_top);
   const Entry top = _top;
   if (!top) return;  // everything was closed meanwhile
   GetCurrentOrNew(*top)->Show(playAnimation, Later([=, this] {
@@ -289,8 +298,10 @@ void NavigationStack::Leave(const Entry& entry, bool playAnimation, const Action
 void NavigationStack::OnWindowClosed(NavigationObject& entry) {
   if (!entry.Controller) return;
   if (WindowClosed) WindowClosed(entry.Controller.Get());
-  if (entry.Controller && entry.Controller->IsOneOff())
-    _controllersFactory.UnloadController(entry.Controller.Get());
+  // By now the same window may have come to the top again.
+  IWindowController* window = entry.Controller.Get();
+  if (window && window->IsOneOff() && window != GetTop())
+    _controllersFactory.UnloadController(window);
 }
 
 void NavigationStack::EndChange(const Entry& top) {

@@ -76,10 +76,11 @@ class NavigationStack : public engine::Trackable {
   Entry FindOpened(const WindowType& type) const;
   Entry MakeEntry(const WindowType& type, bool isPopup);
   IWindowController* GetCurrentOrNew(NavigationObject& entry);
+  static void FinishHiding(const NavigationObject& entry);
 
   // The ways from one top to another
   IWindowController* PushEntry(const Entry& entry, const WindowTransition& transition);
-  IWindowController* GoBackTo(const Entry& target, const WindowTransition& transition);
+  IWindowController* GoBackTo(Entry target, const WindowTransition& transition);
   void Replace(const Entry& old, const WindowTransition& transition);
   void Transit(const Entry& old, const WindowTransition& transition, bool keepsOld);
   void FinishTransition();

@@ -362,9 +362,12 @@ TEST(NavigationStackTest, AnyChangesAtAnyMomentLeaveOneWindowWithTheInput) {
       [](Stage& stage) { stage.Stack.Close(WindowTypeOf<Once>(), false); },
       [](Stage& stage) { stage.Stack.CloseAll(); },
       [](Stage& stage) { stage.Stack.Unload(stage.GetController(WindowTypeOf<B>())); },
+      [](Stage& stage) { stage.AtClose = [&] { stage.Popup<D>(); }; },
+      [](Stage& stage) { stage.AtClose = [&] { stage.Back(); }; },
       [](Stage& stage) { stage.Settle(); },
       [](Stage& stage) { stage.Settle(); },
   };
+  //CAP
   std::mt19937 random(1);
   for (int run = 0; run < 2000; ++run) {
     Stage stage;
@@ -377,8 +380,13 @@ TEST(NavigationStackTest, AnyChangesAtAnyMomentLeaveOneWindowWithTheInput) {
     }
     stage.Settle();
     ExpectOnlyTheTopTakesInput(stage, way);
+    const IWindowController* top = stage.Stack.GetTop();
+    stage.Diary.clear();
+    stage.Back();
+    EXPECT_EQ(stage.Diary.empty(), !top) << "back works again;" << way;
     if (HasFailure()) break;
   }
+  //GET
 }
 
 TEST(NavigationStackTest, AValueGoesToTheWindowThatOpens) {

@@ -1,0 +1,42 @@
+-- Everything that is saved of the games played. A file of an earlier version gets the tables that it
+-- lacks; none is ever changed here.
+
+-- One row for each attempt that has ended. Its id is never given again, since the rows of wins outlive
+-- it when the player clears the statistics.
+CREATE TABLE IF NOT EXISTS started_levels(
+  id INTEGER PRIMARY KEY AUTOINCREMENT, level_id INTEGER, difficulty INTEGER, mode INTEGER,
+  game_type INTEGER NOT NULL DEFAULT 0,
+  time_unix INTEGER NOT NULL DEFAULT (CAST(strftime('%s','now') AS INTEGER)));
+
+-- Wins and their results, by the id of the attempt; those of the days' levels apart.
+CREATE TABLE IF NOT EXISTS completed_levels(
+  id INTEGER, time_unix INTEGER NOT NULL DEFAULT (CAST(strftime('%s','now') AS INTEGER)));
+CREATE TABLE IF NOT EXISTS statistics(id INTEGER, time_played REAL, score INTEGER, mistakes INTEGER);
+CREATE TABLE IF NOT EXISTS dc_completed_levels(
+  id INTEGER, date_unix INTEGER,
+  time_unix INTEGER NOT NULL DEFAULT (CAST(strftime('%s','now') AS INTEGER)));
+CREATE TABLE IF NOT EXISTS dc_statistics(
+  id INTEGER, time_played REAL, score INTEGER, mistakes INTEGER);
+
+-- Levels that were dealt, and the board of the one in progress. An id that came again would hand an
+-- orphaned board to another level.
+CREATE TABLE IF NOT EXISTS excluded_levels(
+  id INTEGER PRIMARY KEY AUTOINCREMENT, level_id INTEGER, mode INTEGER,
+  game_type INTEGER NOT NULL DEFAULT 0, difficulty INTEGER);
+CREATE TABLE IF NOT EXISTS saved_progress(
+  excluded_id INTEGER, data BLOB, level BLOB, version TEXT,
+  time_unix INTEGER NOT NULL DEFAULT (CAST(strftime('%s','now') AS INTEGER)));
+
+-- Boards of the days' levels and of events' levels.
+CREATE TABLE IF NOT EXISTS dc_saved_progress(
+  id INTEGER PRIMARY KEY AUTOINCREMENT, date INTEGER, config BLOB, data BLOB, version TEXT,
+  time_unix INTEGER NOT NULL DEFAULT (CAST(strftime('%s','now') AS INTEGER)));
+CREATE TABLE IF NOT EXISTS liveops_saved_progress(
+  id INTEGER PRIMARY KEY AUTOINCREMENT, event_id INTEGER, level_id TEXT, config BLOB, data BLOB,
+  version TEXT);
+
+-- What was won beside levels.
+CREATE TABLE IF NOT EXISTS cups(receipt_time_unix INTEGER);
+CREATE TABLE IF NOT EXISTS season_medal(receipt_time_unix INTEGER, seasonId INTEGER, medal TEXT);
+
+PRAGMA user_version=6;

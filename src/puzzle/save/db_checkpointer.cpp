@@ -1,0 +1,53 @@
+#include "puzzle/save/db_checkpointer.h"
+
+#include "engine/base/log.h"
+
+namespace puzzle {
+namespace {
+
+constexpr std::chrono::seconds LongestWait{5};
+constexpr int ManyCommits = 25;  // a board with a long history takes 150 KB each time
+
+}  // namespace
+
+DbCheckpointer::DbCheckpointer(const std::filesystem::path& file) : _connection(file) {
+  _connection.RunScript("PRAGMA wal_autocheckpoint=0");
+  _thread = std::thread([this] { Run(); });
+}
+
+DbCheckpointer::~DbCheckpointer() {
+  {
+    const std::lock_guard lock(_mutex);
+    _isStopped = true;
+  }
+  _changed.notify_one();
+  _thread.join();
+}
+
+void DbCheckpointer::OnCommit() {
+  const std::lock_guard lock(_mutex);
+  ++_commits;
+  if (_commits == 1 || _commits == ManyCommits) _changed.notify_one();
+}
+
+void DbCheckpointer::Run() {
+  std::unique_lock lock(_mutex);
+  while (true) {
+    _changed.wait(lock, [&] { return _isStopped || _commits > 0; });
+    _changed.wait_for(lock, LongestWait, [&] { return _isStopped || _commits >= ManyCommits; });
+    if (_isStopped) return;
+    _commits = 0;
+    lock.unlock();
+    engine::Guard("DbCheckpointer", [&] { Checkpoint(); });
+    lock.lock();
+  }
+}
+
+void DbCheckpointer::Checkpoint() {
+  _connection.RunScript("PRAGMA wal_checkpoint(PASSIVE)");
+  // Whoever writes first after that begins the log anew, and waits for the disk once. Better this thread
+  // than the player's next move: so it writes a number that is there already.
+  _connection.RunScript("PRAGMA application_id=0");
+}
+
+}  // namespace puzzle

@@ -1,0 +1,86 @@
+#include "puzzle/save/db_connection.h"
+
+#include <SQLiteCpp/SQLiteCpp.h>
+#include <sqlite3.h>
+
+namespace puzzle {
+namespace {
+
+constexpr int BusyMilliseconds = 1000;
+
+template <class Action>
+auto Checked(Action action) {
+  try {
+    return action();
+  } catch (const SQLite::Exception& error) {
+    throw DbError(error.getErrorCode(), error.what());
+  }
+}
+
+void Bind(SQLite::Statement& statement, std::initializer_list<DbValue> values) {
+  int index = 0;
+  for (const DbValue& value : values) {
+    ++index;
+    if (const auto* number = std::get_if<std::int64_t>(&value)) statement.bind(index, *number);
+    else if (const auto* real = std::get_if<double>(&value)) statement.bind(index, *real);
+    else if (const auto* text = std::get_if<std::string_view>(&value))
+      statement.bind(index, std::string(*text));
+    else if (const auto* bytes = std::get_if<std::span<const std::uint8_t>>(&value))
+      statement.bind(index, bytes->data(), static_cast<int>(bytes->size()));
+    else statement.bind(index);
+  }
+}
+
+}  // namespace
+
+bool DbError::IsDamage() const { return Code == SQLITE_CORRUPT || Code == SQLITE_NOTADB; }
+
+DbRows::DbRows(std::unique_ptr<SQLite::Statement> statement) : _statement(std::move(statement)) {}
+DbRows::DbRows(DbRows&&) noexcept = default;
+DbRows::~DbRows() = default;
+
+bool DbRows::Next() {
+  return Checked([&] { return _statement->executeStep(); });
+}
+bool DbRows::IsNull(int column) const { return _statement->isColumnNull(column); }
+std::int64_t DbRows::Integer(int column) const { return _statement->getColumn(column).getInt64(); }
+double DbRows::Real(int column) const { return _statement->getColumn(column).getDouble(); }
+std::string DbRows::Text(int column) const { return _statement->getColumn(column).getString(); }
+engine::Bytes DbRows::Blob(int column) const {
+  const SQLite::Column blob = _statement->getColumn(column);
+  const auto* bytes = static_cast<const std::uint8_t*>(blob.getBlob());
+  return {bytes, bytes + blob.getBytes()};
+}
+
+DbConnection::DbConnection(const std::filesystem::path& file)
+    : _database(Checked([&] {
+        return std::make_unique<SQLite::Database>(
+            file.string(), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, BusyMilliseconds);
+      })) {
+  // Otherwise all that a board leaves behind when it grows is written once more, as zeros.
+  RunScript("PRAGMA secure_delete=OFF");
+}
+DbConnection::~DbConnection() = default;
+
+void DbConnection::RunScript(const std::string& statements) {
+  Checked([&] { return _database->exec(statements); });
+}
+std::int64_t DbConnection::LastInsertedId() const { return _database->getLastInsertRowid(); }
+
+int DbConnection::Run(const char* statement, std::initializer_list<DbValue> values) {
+  return Checked([&] {
+    SQLite::Statement prepared(*_database, statement);
+    Bind(prepared, values);
+    return prepared.exec();
+  });
+}
+
+DbRows DbConnection::Ask(const char* statement, std::initializer_list<DbValue> values) {
+  return Checked([&] {
+    auto prepared = std::make_unique<SQLite::Statement>(*_database, statement);
+    Bind(*prepared, values);
+    return DbRows(std::move(prepared));
+  });
+}
+
+}  // namespace puzzle

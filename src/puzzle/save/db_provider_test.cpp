@@ -1,0 +1,197 @@
+#include "puzzle/save/db_provider.h"
+
+#include <gtest/gtest.h>
+
+#include "app/contract/sudoku_analytics.h"
+#include "puzzle/save/save_fixture.h"
+
+namespace puzzle {
+namespace {
+
+namespace fs = std::filesystem;
+
+class DbProviderTest : public SaveFixture {
+ protected:
+  static void Write(const char* script, const fs::path& file = File()) {
+    fs::create_directories(file.parent_path());
+    DbConnection(file).RunScript(script);
+  }
+  static int CountAside() {
+    int count = 0;
+    for (const auto& entry : fs::directory_iterator(File().parent_path()))
+      count += entry.path().filename().string().find(".damaged") != std::string::npos;
+    return count;
+  }
+  static bool HasTable(DbProvider& provider, const char* table) {
+    return provider.DoCommand([&](DbConnection& db) {
+      return db.Number("SELECT count(*) FROM sqlite_master WHERE name = ?", std::string(table));
+    }) == 1;
+  }
+};
+
+TEST_F(DbProviderTest, WhateverLiesThereAWholeDatabaseIsOpened) {
+  const std::string garbage(5000, 'x');
+  const struct {
+    const char* Story;
+    std::function<void()> Prepare;
+    int Aside;
+  } cases[] = {
+      {"the first start", [] {}, 0},
+      {"a file that was never filled", [] { engine::WriteWhole(File(), ""); }, 0},
+      {"no database", [&] { engine::WriteWhole(File(), garbage); }, 1},
+      {"no database, with changes beside it",
+       [&] {
+         engine::WriteWhole(File(), garbage);
+         engine::WriteWhole(File().string() + "-wal", garbage);
+       },
+       2},
+      {"changes of a database that is gone",
+       [&] { engine::WriteWhole(File().string() + "-wal", garbage); }, 1},
+      {"a half-made new one", [&] { engine::WriteWhole(File().string() + ".new", garbage); }, 0},
+      {"an inner page is damaged",
+       [&] {
+         Write("CREATE TABLE cups(receipt_time_unix INTEGER); PRAGMA user_version=6;"
+               "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 FROM n WHERE i<9999)"
+               "INSERT INTO cups SELECT i FROM n");
+         std::string bytes = *engine::ReadText(File());
+         bytes.replace(3 * 4096, garbage.size(), garbage);
+         engine::WriteWhole(File(), bytes);
+       },
+       1},
+      {"an earlier version without some tables",
+       [] { Write("CREATE TABLE cups(receipt_time_unix INTEGER); PRAGMA user_version=5"); }, 0},
+  };
+  for (const auto& [story, prepare, aside] : cases) {
+    fs::remove_all(File().parent_path());
+    prepare();
+    DbProvider provider = OpenDb();
+    ASSERT_TRUE(provider.Initialized()) << story;
+    EXPECT_TRUE(HasTable(provider, "season_medal")) << story;
+    EXPECT_EQ(CountAside(), aside) << story;
+    EXPECT_EQ(provider.DoCommand(SqliteMigrationTool::GetDbVersion), 6) << story;
+  }
+}
+
+TEST_F(DbProviderTest, WhatIsInUseElsewhereIsLeftAlone) {
+  Write("CREATE TABLE cups(receipt_time_unix INTEGER); PRAGMA user_version=6");
+  DbConnection other(File());
+  other.RunScript("BEGIN EXCLUSIVE");
+  DbProvider provider = OpenDb();
+  EXPECT_FALSE(provider.Initialized());
+  other.RunScript("INSERT INTO cups VALUES(1); COMMIT");
+  EXPECT_EQ(other.Number("SELECT count(*) FROM cups"), 1);
+  EXPECT_EQ(CountAside(), 0);
+}
+
+TEST_F(DbProviderTest, AnotherConnectionWorksBesideIt) {
+  DbProvider provider = OpenDb();
+  DbConnection other(File());
+  other.RunScript("INSERT INTO cups VALUES(1)");
+  provider.DoTransactionCommand([](DbConnection& db) { db.Execute("INSERT INTO cups VALUES(2)"); });
+  EXPECT_EQ(other.Number("SELECT sum(receipt_time_unix) FROM cups"), 3);
+}
+
+TEST_F(DbProviderTest, PatchesRunInOrderAndAMissingOneIsSkipped) {
+  const auto patch = [](int version) {
+    return "INSERT INTO cups VALUES(" + std::to_string(version) +
+           "); PRAGMA user_version=" + std::to_string(version);
+  };
+  const struct {
+    int Version;
+    std::map<std::int64_t, std::string> Patches;
+    std::string Applied, Missing;
+  } cases[] = {
+      {4, {{5, patch(5)}, {6, patch(6)}}, "56", ""},
+      {4, {{6, patch(6)}}, "6", "Patch for db version 5 not exists! Maybe its forgotten?"},
+      {6, {{6, patch(6)}}, "", ""},
+      {7, {{6, patch(6)}}, "", ""},
+  };
+  int number = 0;
+  for (const auto& [version, patches, applied, missing] : cases) {
+    const fs::path file = File().parent_path() / std::to_string(++number);
+    Write("CREATE TABLE cups(receipt_time_unix INTEGER)", file);
+    DbConnection connection(file);
+    connection.RunScript("PRAGMA user_version=" + std::to_string(version));
+    std::string warnings;
+    const int listener = engine::AddLogListener(
+        [&](engine::LogLevel, std::string_view line) { warnings += line; });
+    SqliteMigrationTool({"", patches}).UpdateIfNeed(connection);
+    engine::RemoveLogListener(listener);
+    DbRows rows = connection.Select("SELECT group_concat(receipt_time_unix, '') FROM cups");
+    rows.Next();
+    EXPECT_EQ(rows.Text(0), applied) << version;
+    EXPECT_EQ(warnings, missing) << version;
+  }
+}
+
+struct Analytics : app::SudokuAnalytics {
+  void OnFinishAnyGame(const app::FinishedGame&) override {}
+  void OnAutocomplete(int, LevelDifficulty, AutocompleteType, int, int) override {}
+  void OnSDMigrationFailed(const std::string&) override {}
+  void OnDbCreateFail(const std::string& model, const std::string& version,
+                      std::int64_t bytes) override {
+    EXPECT_TRUE(!model.empty() && !version.empty() && bytes > 0);
+    ++DbCreateFails;
+  }
+  static inline int DbCreateFails = 0;
+};
+struct AnalyticsProject : core::ProjectContext {
+  void InitContainer() override { Bind<app::SudokuAnalytics>(std::make_unique<Analytics>()); }
+};
+
+TEST_F(DbProviderTest, WithoutADatabaseTheGameRunsAndSavesNothing) {
+  engine::Node::MakeRoot().Add<AnalyticsProject>();
+  Analytics::DbCreateFails = 0;
+  DbProvider provider(SqliteMigrationTool({"CREATE TABLE cups(a); CREATE TABEL", {}}));
+  EXPECT_EQ(Analytics::DbCreateFails, 1);
+  EXPECT_FALSE(provider.Initialized());
+  EXPECT_TRUE(fs::is_empty(File().parent_path())) << "so the next start tries again";
+  provider.Vacuum();
+
+  SaveManager saves(provider);
+  const KillerLevelConfig config = Killer();
+  saves.AddStartedLevel(config, GameType::Default);
+  EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer));
+  EXPECT_FALSE(saves.ClearLiveOpsProgress(1));
+  EXPECT_TRUE(saves.GetExcludedLevels(GameMode::Killer, config.Difficulty, GameType::Default).empty());
+}
+
+TEST_F(DbProviderTest, AFailedTransactionLeavesNothingAndTellsWhatFailed) {
+  DbProvider provider = OpenDb();
+  const auto insert = [](DbConnection& db) { db.Execute("INSERT INTO cups VALUES(1)"); };
+  const auto fail = [&](DbConnection& db) {
+    insert(db);
+    db.Execute("INSERT INTO nowhere VALUES(1)");
+  };
+  const auto message = [](auto action) -> std::string {
+    try {
+      action();
+    } catch (const std::exception& error) {
+      return error.what();
+    }
+    return "";
+  };
+  const auto failOtherwise = [&](DbConnection& db) {
+    insert(db);
+    throw std::runtime_error("otherwise");
+  };
+  const auto withAnswer = [](auto action) {
+    return [action](DbConnection& db) {
+      action(db);
+      return 1;
+    };
+  };
+  EXPECT_EQ(message([&] { provider.DoTransactionCommand(fail); }),
+            "Failed to execute db command: SQLite error 1: no such table: nowhere"
+            "+no such table: nowhere");
+  EXPECT_EQ(message([&] { provider.DoTransactionCommand(withAnswer(fail)); }),
+            "Failed to execute db command: Disk is full; SQLite error 1: no such table: nowhere"
+            "+no such table: nowhere");
+  EXPECT_EQ(message([&] { provider.DoTransactionCommand(failOtherwise); }), "") << "only logged";
+  EXPECT_EQ(message([&] { provider.DoTransactionCommand(withAnswer(failOtherwise)); }), "otherwise");
+  EXPECT_EQ(provider.DoCommand([](DbConnection& db) { return db.Number("SELECT count(*) FROM cups"); }),
+            0);
+}
+
+}  // namespace
+}  // namespace puzzle

@@ -1,0 +1,35 @@
+#pragma once
+#include <functional>
+
+#include "engine/scene/component.h"
+
+namespace engine {
+class Scene;
+}
+
+namespace puzzle {
+
+// Keeps a save until the end of the frame's updates, so that a move which raises twenty events is saved
+// once, and still before the player sees it. The save manager has one; see ISaveManager::SaveSoon.
+class PostponedSave : public engine::Component {
+ public:
+  static PostponedSave& Make();
+
+  // Takes the place of an earlier one of the same owner, and is forgotten with the owner.
+  void Set(engine::Trackable* owner, std::function<void()> save);
+  // Does it now. What it throws is logged: a full disk ends no game.
+  void Flush();
+
+  void OnCreate() override;
+  void OnLateUpdate() override { Flush(); }
+  void OnPause(bool) override { Flush(); }
+  void OnQuit() override { Flush(); }
+
+ private:
+  void OnBeforeUnload(engine::Scene*) { Flush(); }
+
+  engine::AnyRef _owner;
+  std::function<void()> _save;
+};
+
+}  // namespace puzzle

@@ -1,0 +1,314 @@
+#include "puzzle/save/save_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "core/storage/object_writer.h"
+#include "engine/base/json.h"
+#include "puzzle/save/level_blob.h"
+#include "puzzle/save/save_fixture.h"
+#include "puzzle/session/level_provider.h"
+#include "stats/contract/client_event_game_finish.h"
+
+namespace puzzle {
+namespace {
+
+namespace fs = std::filesystem;
+
+class SaveManagerTest : public SaveFixture {
+ protected:
+  int Count(const char* table) {
+    return static_cast<int>(*db.Number((std::string("SELECT count(*) FROM ") + table).c_str()));
+  }
+  // A new game, as the game begins it.
+  Level Begin(int id = 1, LevelDifficulty difficulty = LevelDifficulty::Easy) {
+    Level level = NewLevel(id, difficulty);
+    saves.AddExcludedLevel(*level.Config, GameType::Default);
+    return level;
+  }
+
+  DbProvider provider = OpenDb();
+  DbConnection db{File()};
+  SaveManager saves{provider};
+  const engine::DateTime today = engine::DateTime::FromParts(2026, 1, 1, 15);
+};
+
+TEST_F(SaveManagerTest, ALevelContinuesWhereItWasLeft) {
+  Level level = Begin(12, LevelDifficulty::Hard);
+  level.Play(0);
+  level.Model.SetCell({1, 0}, 9, false, false);  // wrong
+  level.Model.ToggleEdit({5, 5}, 3, false);
+  level.Model.SetCell({2, 0}, level.Config->CellsData[2], true, false);
+  saves.SaveLevelProgress(level.Model);
+  db.Execute("UPDATE saved_progress SET version = 'first'");
+  level.Play(3);
+  saves.SaveLevelProgress(level.Model);
+
+  const auto saved = saves.LoadLevelProgress(GameMode::Killer);
+  ASSERT_TRUE(saved);
+  EXPECT_EQ(saved->Id, 12);
+  EXPECT_EQ(saved->Difficulty, LevelDifficulty::Hard);
+  EXPECT_EQ(saved->Version, "first") << "later saves keep the version of the first";
+  EXPECT_EQ(saved->Data->Cells, level.Data->Cells);
+  EXPECT_EQ(saved->Data->Statistics.Mistakes, level.Data->Statistics.Mistakes);
+  const auto& config = dynamic_cast<const KillerLevelConfig&>(*saved->Level);
+  EXPECT_EQ(config.Groups, level.Config->Groups);
+
+  KillerBoardModel model(dynamic_cast<KillerLevelData&>(*saved->Data), config);
+  while (model.Undo()) {
+  }
+  EXPECT_EQ(model.CountCorrectCells(), 0) << "the whole way back is saved too";
+  EXPECT_EQ(Count("saved_progress"), 1);
+  EXPECT_EQ(saves.TryGetLastSavedDifficulty(GameMode::Killer), LevelDifficulty::Hard);
+  EXPECT_TRUE(saves.LevelProgressExists(GameMode::Killer, LevelDifficulty::Hard));
+  EXPECT_FALSE(saves.LevelProgressExists(GameMode::Killer, LevelDifficulty::Easy));
+  EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Classic));
+
+  saves.ClearSavedProgress(GameMode::Killer);
+  EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer));
+  EXPECT_FALSE(saves.TryGetLastSavedDifficulty(GameMode::Killer));
+}
+
+TEST_F(SaveManagerTest, AMoveIsSavedOnceAndBeforeItIsSeen) {
+  Level level = Begin();
+  int written = 0;
+  level.Model.ToggleEdit({1, 0}, level.Config->CellsData[0], false);
+  level.Model.ToggleEdit({2, 0}, level.Config->CellsData[0], false);
+  level.Model.AfterCellChanged.Add(&level.Model, [&](CellChangedMeta&) {
+    saves.SaveSoon(&level.Model, [&] {
+      ++written;
+      saves.SaveLevelProgress(level.Model);
+    });
+  });
+  level.Play(0);  // takes two notes away, with an event for each
+  EXPECT_EQ(written, 0);
+  world.Update();
+  EXPECT_EQ(written, 1);
+  EXPECT_EQ(saves.LoadLevelProgress(GameMode::Killer)->Data->Cells, level.Data->Cells);
+
+  level.Play(1);
+  EXPECT_EQ(saves.LoadLevelProgress(GameMode::Killer)->Data->Cells, level.Data->Cells)
+      << "a load comes after what was asked for before";
+  level.Play(2);
+  saves.ClearSavedProgress(GameMode::Killer);
+  Frame();
+  EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer)) << "and a save never after a clear";
+
+  {
+    Level other = NewLevel(2);
+    saves.SaveSoon(&other.Model, [&] { ++written; });
+  }
+  written = 0;
+  Frame();
+  EXPECT_EQ(written, 0) << "a level that is gone is not touched";
+  saves.SaveSoon(&level.Model, [] { throw std::runtime_error("the disk is full"); });
+  Frame();
+}
+
+TEST_F(SaveManagerTest, ALevelThatIsOpenWhileEverythingIsClearedIsSavedAgain) {
+  Level level = Begin();
+  saves.SaveLevelProgress(level.Model);
+  saves.ClearAllData();
+  EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer));
+  level.Play(0);
+  saves.SaveLevelProgress(level.Model);
+  saves.SaveLevelProgress(level.Model);
+  EXPECT_EQ(saves.LoadLevelProgress(GameMode::Killer)->Data->Cells, level.Data->Cells);
+  EXPECT_EQ(Count("excluded_levels"), 1);
+}
+
+TEST_F(SaveManagerTest, ALevelThatWasDealtTwiceHasOneBoard) {
+  Level level = Begin();
+  Begin();
+  db.Execute("INSERT INTO saved_progress(excluded_id) VALUES(2)");
+  saves.SaveLevelProgress(level.Model);
+  EXPECT_EQ(Count("saved_progress"), 1);
+  EXPECT_EQ(saves.LoadLevelProgress(GameMode::Killer)->Data->Cells, level.Data->Cells);
+}
+
+TEST_F(SaveManagerTest, DealingBeginsAnewButNotForTheLevelInProgress) {
+  Begin(1);
+  Level level = Begin(2);
+  Begin(3);
+  Begin(4, LevelDifficulty::Hard);
+  saves.SaveLevelProgress(level.Model);
+  const auto dealt = [&] {
+    return saves.GetExcludedLevels(GameMode::Killer, LevelDifficulty::Easy, GameType::Default);
+  };
+  EXPECT_EQ(dealt(), (std::vector{1, 2, 3}));
+  saves.ResetExcludedLevels(GameMode::Killer, LevelDifficulty::Easy, GameType::Default);
+  EXPECT_EQ(dealt(), std::vector{2});
+  EXPECT_EQ(Count("excluded_levels"), 2) << "other difficulties stay as they are";
+}
+
+TEST_F(SaveManagerTest, ASecondChanceTakesOneLossBack) {
+  const KillerLevelConfig config = Killer();
+  saves.AddStartedLevel(config, GameType::Default);
+  saves.AddStartedLevel(config, GameType::Default);
+  saves.AddStartedLevel(config, GameType::SecretLevel);
+  saves.RemoveLastStartedLevel(config.LevelId, GameType::Default);
+  EXPECT_EQ(Count("started_levels WHERE id IN (1, 3)"), 2);
+  EXPECT_EQ(Count("started_levels"), 2);
+}
+
+TEST_F(SaveManagerTest, ADaysLevelMayBeStoredBeforeItIsPlayed) {
+  Level level = NewLevel();
+  const std::int64_t midnight = engine::DateTime::FromParts(2026, 1, 1).UnixSeconds();
+  db.Execute("INSERT INTO dc_saved_progress(date, config, time_unix) VALUES(?, ?, 5)", midnight,
+             SerializeToBytes(*level.Config));
+  auto saved = saves.LoadDcLevelProgress(today);
+  ASSERT_TRUE(saved);
+  EXPECT_TRUE(saved->Level);
+  EXPECT_FALSE(saved->Data);
+
+  const std::int64_t firstMove = engine::Clock::Get().UtcNow().UnixSeconds();
+  saves.SaveDcLevelProgress(today, level.Model);
+  engine::Clock::Get().Advance(60);
+  level.Play(0);
+  saves.SaveDcLevelProgress(today, level.Model);
+  EXPECT_EQ(db.Number("SELECT time_unix FROM dc_saved_progress"), firstMove);
+  EXPECT_EQ(saves.LoadDcLevelProgress(today)->Data->Cells, level.Data->Cells);
+  EXPECT_FALSE(saves.LoadDcLevelProgress(today.AddDays(1)));
+  EXPECT_FALSE(saves.ClearDcProgress(today.AddDays(1)));
+  EXPECT_TRUE(saves.ClearDcProgress(today));
+  EXPECT_FALSE(saves.LoadDcLevelProgress(today));
+}
+
+TEST_F(SaveManagerTest, EventsKeepABoardForEachOfTheirLevels) {
+  Level first = NewLevel(), second = NewLevel();
+  second.Play(0);
+  saves.SaveLiveOpsLevelProgress(7, first.Model, "a");
+  saves.SaveLiveOpsLevelProgress(7, second.Model, "b");
+  saves.SaveLiveOpsLevelProgress(8, second.Model, "a");
+  EXPECT_EQ(saves.LoadLiveOpsLevelProgress(7, "a")->Data->Cells, first.Data->Cells);
+  EXPECT_EQ(saves.LoadLiveOpsLevelProgress(7, "b")->Data->Cells, second.Data->Cells);
+  EXPECT_TRUE(saves.ClearLiveOpsProgress(7, "a"));
+  EXPECT_FALSE(saves.ClearLiveOpsProgress(7, "a"));
+  EXPECT_TRUE(saves.ClearLiveOpsProgress(7));
+  EXPECT_FALSE(saves.LoadLiveOpsLevelProgress(7, "b"));
+  EXPECT_TRUE(saves.LoadLiveOpsLevelProgress(8, "a"));
+}
+
+TEST_F(SaveManagerTest, SecretLevelsAndTheCachedEventAreFiles) {
+  Level level = NewLevel(123, LevelDifficulty::Hard);
+  level.Play(0);
+  EXPECT_FALSE(saves.ClearSecretProgress());
+  saves.SaveSecretLevelProgress(level.Model);
+  EXPECT_TRUE(fs::exists(File().parent_path() / "todays_goals" / "123Hard"));
+  EXPECT_TRUE(saves.HasSecretLevelProgress(*level.Config));
+  const auto saved = saves.LoadSecretLevelProgress(*level.Config);
+  ASSERT_TRUE(saved);
+  EXPECT_EQ(saved->Id, 123);
+  EXPECT_EQ(saved->Data->Cells, level.Data->Cells);
+  EXPECT_EQ(saved->Level->CellsData, level.Config->CellsData);
+  EXPECT_TRUE(saves.ClearSecretProgress());
+  EXPECT_FALSE(saves.HasSecretLevelProgress(*level.Config));
+
+  stats::ClientEventGameFinish event, read;
+  event.Timestamp = today;
+  event.LevelID = "12";
+  event.Score = 900;
+  saves.SaveCachedEvent(event);
+  EXPECT_TRUE(saves.LoadCachedEvent(read));
+  EXPECT_EQ(engine::ToJson(read), engine::ToJson(event));
+  saves.ClearCachedEvent();
+  EXPECT_FALSE(saves.HasCachedEvent() || saves.LoadCachedEvent(read));
+}
+
+// Whatever kind of level: a board that can't be read stops nobody from playing and saving a new one.
+TEST_F(SaveManagerTest, ADamagedBoardCountsAsNone) {
+  Level level = Begin(1);
+  Level next = NewLevel(2);
+  next.Play(0);
+  const fs::path secret = File().parent_path() / "todays_goals" / "2Easy";
+  const struct {
+    const char* Story;
+    std::function<void(Level&)> Save;
+    std::function<void()> Damage;
+    std::function<std::optional<LevelProgress>()> Load;
+  } cases[] = {
+      {"ordinary", [&](Level& level) { saves.SaveLevelProgress(level.Model); },
+       [&] {
+         db.Execute("UPDATE saved_progress SET data = substr(data, 1, 99)");
+         saves.AddExcludedLevel(*next.Config, GameType::Default);
+       },
+       [&] { return saves.LoadLevelProgress(GameMode::Killer); }},
+      {"of a day", [&](Level& level) { saves.SaveDcLevelProgress(today, level.Model); },
+       [&] { db.Execute("UPDATE dc_saved_progress SET config = x'00'"); },
+       [&] { return saves.LoadDcLevelProgress(today); }},
+      {"of an event", [&](Level& level) { saves.SaveLiveOpsLevelProgress(7, level.Model, "a"); },
+       [&] { db.Execute("UPDATE liveops_saved_progress SET data = NULL"); },
+       [&] { return saves.LoadLiveOpsLevelProgress(7, "a"); }},
+      {"secret", [&](Level& level) { saves.SaveSecretLevelProgress(level.Model); },
+       [&] { engine::WriteWhole(secret, "cut"); },
+       [&] { return saves.LoadSecretLevelProgress(*next.Config); }},
+  };
+  for (const auto& [story, save, damage, load] : cases) {
+    save(level);
+    damage();
+    EXPECT_FALSE(load()) << story;
+    save(next);
+    const auto saved = load();
+    ASSERT_TRUE(saved) << story;
+    EXPECT_EQ(saved->Level->LevelId, 2) << story;
+    EXPECT_EQ(saved->Data->Cells, next.Data->Cells) << story;
+  }
+  stats::ClientEventGameFinish event;
+  engine::WriteWhole(File().parent_path() / "cached_event_failed", "cut");
+  EXPECT_FALSE(saves.LoadCachedEvent(event) || saves.HasCachedEvent());
+}
+
+// Boards of earlier versions ------------------------------------------------------------------------
+
+struct OldStatistics {
+  int Score = 77;
+  static constexpr std::string_view StoredName = "Sudoku.Game.Data.LevelStatistics";
+  using Described = engine::Fields<&OldStatistics::Score>;
+};
+struct OldLevelData {
+  std::vector<int> Cells = {1, 2, 3 + 9};
+  OldStatistics Statistics;
+  static constexpr std::string_view StoredName = KillerLevelData::StoredName;
+  using Described = engine::Fields<&OldLevelData::Cells, &OldLevelData::Statistics>;
+};
+
+struct LegacyLevels : ILevelProvider {
+  std::unique_ptr<LevelConfig> GetLevelData(GameMode, const LevelProperties& properties) override {
+    ++Asked;
+    auto level = std::make_unique<KillerLevelConfig>();
+    level->LevelId = *properties.Id;
+    level->CellsData = {1, 5, 3};
+    level->MaxNumber = 9;
+    return level;
+  }
+  std::vector<LevelDifficulty> GetAvailableDifficulties(GameMode) override { return {}; }
+  std::unique_ptr<LevelConfig> TryGetLevelData(GameMode, const LevelProperties&) override {
+    return nullptr;
+  }
+  std::unique_ptr<LevelConfig> GetLevelData(GameMode, LevelDifficulty, GameType) override {
+    return nullptr;
+  }
+  int GetFirstLevelId(GameMode, LevelDifficulty) override { return 1; }
+  int Asked = 0;
+};
+
+TEST_F(SaveManagerTest, AnImportedBoardFindsItsPuzzleOnce) {
+  Begin(40);
+  db.Execute("INSERT INTO saved_progress(excluded_id, data, level, version) VALUES(1, ?, ?, '1.0')",
+             core::WriteObject(OldLevelData()), engine::Bytes{'L', 'E', 'G', 'A', 'C', 'Y'});
+  EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer)) << "nobody knows the puzzle";
+
+  LegacyLevels levels;
+  SaveManager withLevels(provider, &levels);
+  for (int i = 0; i < 2; ++i) {
+    const auto saved = withLevels.LoadLevelProgress(GameMode::Killer);
+    ASSERT_TRUE(saved);
+    EXPECT_EQ(saved->Level->LevelId, 40);
+    EXPECT_EQ(saved->Data->Statistics.Score, 77);
+    EXPECT_EQ(saved->Data->RewardedCells, (std::deque<bool>{true, false, true}))
+        << "right cells and revealed ones have earned their points";
+  }
+  EXPECT_EQ(levels.Asked, 1);
+}
+
+}  // namespace
+}  // namespace puzzle

@@ -1,0 +1,74 @@
+#include "puzzle/save/sqlite_migration_tool.h"
+
+#include "engine/base/log.h"
+#include "engine/device/folders.h"
+
+namespace puzzle {
+namespace {
+
+namespace fs = std::filesystem;
+
+fs::path With(fs::path file, const char* ending) { return file += ending; }
+
+// Changes that were left beside a file which is gone would be taken for those of the new one.
+void SetAsideOldChanges(const fs::path& file) {
+  if (fs::exists(With(file, "-wal"))) engine::SetAside(With(file, "-wal"));
+  fs::remove(With(file, "-shm"));
+}
+
+}  // namespace
+
+SqliteMigrationToolSettings SqliteMigrationToolSettings::Load() {
+  const fs::path script = engine::Folders::Get().Assets / "sql/tables.sql";
+  const std::string tables = engine::ReadText(script).value_or("");
+  if (tables.empty()) engine::LogError("Can't read " + script.string());
+  return {tables, {{6, tables}}};
+}
+
+bool SqliteMigrationTool::CreateDatabase(const fs::path& file) const {
+  const fs::path fresh = With(file, ".new");
+  const auto removeFresh = [&] {
+    for (const char* ending : {"", "-journal"}) fs::remove(With(fresh, ending));
+  };
+  const bool isMade = engine::Guard("CreateDatabase", [&] {
+    fs::create_directories(file.parent_path());
+    removeFresh();
+    {
+      DbConnection connection(fresh);
+      ApplyPatch(connection, _settings.TableCreationScript);
+    }
+    SetAsideOldChanges(file);
+    fs::rename(fresh, file);
+  });
+  if (!isMade) engine::Guard("CreateDatabase", removeFresh);
+  return isMade;
+}
+
+void SqliteMigrationTool::UpdateIfNeed(DbConnection& connection) const {
+  for (std::int64_t version = GetDbVersion(connection) + 1; version <= Version; ++version) {
+    const auto patch = _settings.Patches.find(version);
+    if (patch != _settings.Patches.end())
+      ApplyPatch(connection, patch->second);
+    else
+      engine::LogWarning("Patch for db version " + std::to_string(version) +
+                         " not exists! Maybe its forgotten?");
+  }
+}
+
+std::int64_t SqliteMigrationTool::GetDbVersion(DbConnection& connection) {
+  return connection.Number("PRAGMA user_version").value_or(0);
+}
+
+void SqliteMigrationTool::ApplyPatch(DbConnection& connection, const std::string& script) {
+  connection.RunScript("BEGIN IMMEDIATE");
+  try {
+    connection.RunScript(script);
+    connection.RunScript("COMMIT");
+  } catch (const DbError& error) {
+    engine::LogError(error.what());
+    engine::Guard("ApplyPatch", [&] { connection.RunScript("ROLLBACK"); });
+    throw;
+  }
+}
+
+}  // namespace puzzle

@@ -1,0 +1,41 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <string>
+
+#include "puzzle/save/db_connection.h"
+
+namespace puzzle {
+
+// The scripts that make the save database. Each sets the version it leads to.
+struct SqliteMigrationToolSettings {
+  std::string TableCreationScript;
+  std::map<std::int64_t, std::string> Patches;  // by that version
+
+  // From the assets, folder "sql".
+  static SqliteMigrationToolSettings Load();
+};
+
+// Makes the save database, and brings files of earlier versions up to date.
+class SqliteMigrationTool {
+ public:
+  explicit SqliteMigrationTool(SqliteMigrationToolSettings settings)
+      : _settings(std::move(settings)) {}
+
+  // The whole file or none: it gets its name when all tables are in it. False, and a line in the log,
+  // when that fails.
+  bool CreateDatabase(const std::filesystem::path& file) const;
+
+  // Runs the patches that a file lacks, each as one transaction. A missing one is skipped.
+  void UpdateIfNeed(DbConnection& connection) const;
+
+  static std::int64_t GetDbVersion(DbConnection& connection);
+  static void ApplyPatch(DbConnection& connection, const std::string& script);
+
+ private:
+  static constexpr std::int64_t Version = 6;
+  SqliteMigrationToolSettings _settings;
+};
+
+}  // namespace puzzle

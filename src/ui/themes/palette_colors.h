@@ -1,0 +1,90 @@
+#pragma once
+#include "engine/base/type_info.h"
+
+namespace ui {
+
+// The places of the game that have a colour. Templates name them as they stand here, and so does
+// themes/palette.json, which says what each looks like. The numbers are kept in stored screens.
+enum class PaletteColors {
+  Settings_ControlColor = 1, Settings_TextColor, Settings_BackgroundColor,
+  Settings_BackgroundSplashColor, Settings_HeaderColor, Settings_Description,
+  Settings_SeparatorColor, Settings_WhiteButton, Settings_ArrowColor, Settings_CounterImage,
+  Settings_CounterText,
+  Buttons_DefaultButton_NormalColor = 12, Buttons_DefaultButton_PressedColor,
+  Buttons_TextButton_NormalColor = 14, Buttons_TextButton_PressedColor,
+  Buttons_SettingsButton_NormalColor = 16, Buttons_SettingsButton_PressedColor,
+  Buttons_WinTextButton_NormalColor = 18, Buttons_WinTextButton_PressedColor,
+  General_LogoColor = 20, General_Background1Color, General_Background2Color, General_CopyrigthColor,
+  General_NumberControlGrayColor, General_NumberControlTintColor,
+  General_NumberControlTintGrayColor, General_NumberControlUnavailableColor,
+  Popups_ResumeButtonColor = 28, Popups_ContentBackgroundColor, Popups_SeparatorColor,
+  Popups_BackgroundColor, Popups_PressedColor, Popups_HeaderColor, Popups_DescriptionColor,
+  Popups_BrightnessSectionImagesColor, Popups_PopoverImageColor, Popups_PopoverTextColor,
+  Popups_PopoverShadowColor, Popups_HintPopoverColor, Popups_HintPopoverTextColor,
+  Board_EditsColors_Default = 41, Board_EditsColors_Lightning,
+  Board_CellsColors_Default = 43, Board_CellsColors_Error, Board_CellsColors_Selected,
+  Board_CellsColors_NearSelected, Board_CellsColors_NumberSelected, Board_CellsColors_Lines,
+  Board_CellsColors_ZoomPopover,
+  Board_KakuroCellsColors_Default = 50, Board_KakuroCellsColors_Error,
+  Board_KakuroCellsColors_Selected, Board_KakuroCellsColors_NearSelected,
+  Board_KakuroCellsColors_NumberSelected, Board_KakuroCellsColors_Lines,
+  Board_KakuroCellsColors_ZoomPopover,
+  Board_EvenCellsMarkColors_Default = 57, Board_EvenCellsMarkColors_Error,
+  Board_EvenCellsMarkColors_Selected, Board_EvenCellsMarkColors_NearSelected,
+  Board_EvenCellsMarkColors_NumberSelected,
+  Board_NumberColors_Ok = 62, Board_NumberColors_Const, Board_NumberColors_Error,
+  Board_KillerCageColors_CageColor = 65, Board_KillerCageColors_SumColor,
+  Board_KakuroNumberColors_Ok = 67, Board_KakuroNumberColors_Const, Board_KakuroNumberColors_Error,
+  Board_MoreLessColors_SignColor = 70,
+  Board_KakuroColors_DeadPointFill = 71, Board_KakuroColors_DeadPointStroke,
+  Board_KakuroColors_SumTextColor,
+  Board_PauseColors_Default = 74, Board_PauseColors_Pressed, Board_PauseColors_Inactive,
+  Board_PauseColors_PopOverOffBgColor,
+  Board_ControlColors_Default = 78, Board_ControlColors_Pressed, Board_ControlColors_Inactive,
+  Board_ControlColors_PopOverOffBgColor,
+  Board_ControlColorsTablet_Default = 82, Board_ControlColorsTablet_Pressed,
+  Board_ControlColorsTablet_Inactive, Board_ControlColorsTablet_PopOverOffBgColor,
+  Board_InGameBarViewTextsColor = 86,
+  Statistics_BackgroundColor = 87, Statistics_DifficultyTabInactive, Statistics_DifficultyTabActive,
+  Statistics_RatingGreyText,
+  ActionSheet_BackgroundColor = 91, ActionSheet_NormalColor, ActionSheet_PressedColor,
+  ActionSheet_SeparatorColor,
+  BackgroundColor = 95, SplashIconShadow, ButtonShadowColor, DisabledLumoToggleeBackColor,
+  LumoToggleTintColor, ButtonColorNoInternet, ButtonColorNoInternetText, TutorialBackgroundColor,
+  TutorialBackgroundColorTablet, TutorialBackgroundColorText, GameBoardTextColor,
+  TutorialCircleOffColor,
+  MulticolorPalette_Board_Default = 107, MulticolorPalette_Board_Selected,
+  MulticolorPalette_Board_NearSelected, MulticolorPalette_Board_NumberSelected,
+  MulticolorPalette_Board_Lines, MulticolorPalette_Board_ZoomPopover,
+  MulticolorPalette_Board_Error,
+  ActionSheet_Title = 115,
+  Statistics_ResetButtonActive = 116, Statistics_ResetButtonInactive,
+  ActionSheet_LockedColor = 118,
+  UnlockDifficulty_Background = 119, UnlockDifficulty_Separator, UnlockDifficulty_Shadow,
+  Board_NotesBackColor = 124,
+  TutorialNotesColor = 133, TutorialControlsColor,
+  SmartHint_MessageTextColor = 138,
+  WinScreen_WinButton_BackColor = 139, WinScreen_WinButton_TextColor, WinScreen_FrameShadow,
+  WinScreen_FrameShadow_Secret, WinScreen_WinButton_BackColor_Secret,
+  BackgroundTopColor = 144, BackgroundBottomColor,
+  GameInter_TimerTextColor = 146, GameInter_BadgeColor, GameInter_ProgressBarColor,
+  GameInter_ProgressBarBackColor, GameInter_BadgeShadowColor, GameInter_BadgeColorV3,
+  Board_CellsColors_ZoomPopoverIos = 152,
+  Board_ControlColors_PressedTestGameUx = 153,
+  MathPuzzle_Clue = 154, MathPuzzle_ClueShadow, MathPuzzle_TutorialTooltip, MathPuzzle_TutorialStep,
+  MathPuzzle_DefaultCell, MathPuzzle_EmptyCell,
+  Autocomplete_Background = 160, Autocomplete_Color,
+  AdWarning_Loader = 163,
+  Popups_Highlight = 164,
+  ActionSheet_ProgressText = 165, ActionSheet_ProgressbarColor, ActionSheet_ProgressbarBackground,
+  DiffProgress_PopupEmptyStar = 168, DiffProgress_WinEmptyStar, DiffProgress_CounterBackground,
+  DiffProgress_DescriptionText,
+};
+
+}  // namespace ui
+
+template <>
+struct engine::EnumRange<ui::PaletteColors> {
+  static constexpr int First = 1;
+  static constexpr int Last = 171;
+};
