@@ -23,6 +23,8 @@ CREATE TABLE IF NOT EXISTS dc_statistics(
 CREATE TABLE IF NOT EXISTS excluded_levels(
   id INTEGER PRIMARY KEY AUTOINCREMENT, level_id INTEGER, mode INTEGER,
   game_type INTEGER NOT NULL DEFAULT 0, difficulty INTEGER);
+-- Every saved move looks its level up, among thousands.
+CREATE INDEX IF NOT EXISTS excluded_levels_by_level ON excluded_levels(level_id, mode, difficulty);
 CREATE TABLE IF NOT EXISTS saved_progress(
   excluded_id INTEGER, data BLOB, level BLOB, version TEXT,
   time_unix INTEGER NOT NULL DEFAULT (CAST(strftime('%s','now') AS INTEGER)));

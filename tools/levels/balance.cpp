@@ -61,8 +61,10 @@ Scales::Scales(const std::vector<Cage>& cages) : _cages(cages) {
     int rest = 45 * block.HouseCount;
     for (std::size_t cage = 0; cage < cages.size(); ++cage) {
       if ((cages[cage].Cells & block.Cells).IsEmpty()) continue;
-      if (cages[cage].Cells.IsWithin(block.Cells)) rest -= cages[cage].Sum;
-      else _crossing.push_back(static_cast<std::uint8_t>(cage));
+      if (cages[cage].Cells.IsWithin(block.Cells))
+        rest -= cages[cage].Sum;
+      else
+        _crossing.push_back(static_cast<std::uint8_t>(cage));
     }
     _rests.push_back(rest);
     _crossingEnds.push_back(_crossing.size());
@@ -82,8 +84,8 @@ Balance Scales::Weigh(int block, const CellSet& known, const Grid& digits) const
       balance.Total -= cage.Sum;
     }
   }
-  for (int cell : balance.Inside & known) balance.Total -= digits[cell];
-  for (int cell : balance.Outside & known) balance.Total += digits[cell];
+  for (int cell : balance.Inside& known) balance.Total -= digits[cell];
+  for (int cell : balance.Outside& known) balance.Total += digits[cell];
   balance.Inside = balance.Inside - known;
   balance.Outside = balance.Outside - known;
   return balance;

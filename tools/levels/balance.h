@@ -39,8 +39,8 @@ class Scales {
 
  private:
   std::vector<Cage> _cages;
-  std::vector<int> _rests;               // what the cages wholly inside leave of each block's sum
-  std::vector<std::uint8_t> _crossing;   // the other cages of all blocks, one after the other
+  std::vector<int> _rests;              // what the cages wholly inside leave of each block's sum
+  std::vector<std::uint8_t> _crossing;  // the other cages of all blocks, one after the other
   std::vector<std::size_t> _crossingEnds;
 };
 

@@ -80,8 +80,7 @@ bool FindCageInterplay(const Notes& notes, const Scales&, Step& step) {
     const CellSet open = House(house) - notes.Known();
     std::vector<Entry> entries;
     for (const Cage& cage : notes.Cages())
-      if (const Cage rest = notes.Rest(cage);
-          rest.Cells.Count() > 1 && rest.Cells.IsWithin(open))
+      if (const Cage rest = notes.Rest(cage); rest.Cells.Count() > 1 && rest.Cells.IsWithin(open))
         entries.push_back({rest.Cells, CombinationsFor(notes, rest)});
     for (std::size_t i = 0; i < entries.size(); ++i)
       for (std::size_t j = 0; j < i; ++j) {

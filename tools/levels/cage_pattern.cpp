@@ -5,15 +5,27 @@
 #include "digits.h"
 
 namespace levels {
+namespace {
+
+// By how much the boxes may differ in cages, counted in sixtieths so that a cage of up to five
+// cells can be shared out among its cells without a rest.
+constexpr int WholeCage = 60, MostUneven = 85;
+
+}  // namespace
 
 int MirrorOf(Symmetry symmetry, int cell) {
   const int row = RowOf(cell), column = ColumnOf(cell);
   switch (symmetry) {
-    case Symmetry::None: return cell;
-    case Symmetry::HalfTurn: return 80 - cell;
-    case Symmetry::LeftRight: return row * 9 + 8 - column;
-    case Symmetry::TopBottom: return (8 - row) * 9 + column;
-    case Symmetry::Diagonal: return column * 9 + row;
+    case Symmetry::None:
+      return cell;
+    case Symmetry::HalfTurn:
+      return 80 - cell;
+    case Symmetry::LeftRight:
+      return row * 9 + 8 - column;
+    case Symmetry::TopBottom:
+      return (8 - row) * 9 + column;
+    case Symmetry::Diagonal:
+      return column * 9 + row;
   }
   return cell;
 }
@@ -69,7 +81,8 @@ void CagePattern::Grow(int seed, int size, Random& random) {
         if (cage == mirrorCage) choices.push_back(cell);
       } else if (Fits(mirror, mirrorCage)) {
         const bool areTogether = cage == mirrorCage;
-        if (!areTogether || (_cells[cage].Count() + 2 <= size && _solution[cell] != _solution[mirror]))
+        if (!areTogether ||
+            (_cells[cage].Count() + 2 <= size && _solution[cell] != _solution[mirror]))
           choices.push_back(cell);
       }
     }
@@ -105,16 +118,15 @@ bool CagePattern::Move(int cell, int neighbour) {
 }
 
 bool CagePattern::IsEven() const {
-  // Every cell counts for its part of a cage, in sixtieths.
   std::array<int, 9> cagesInBox{};
   int lonely = 0;
   for (int cell = 0; cell < CellCount; ++cell) {
     const int size = _cells[_cages[cell]].Count();
-    cagesInBox[BoxOf(cell)] += 60 / size;
+    cagesInBox[BoxOf(cell)] += WholeCage / size;
     lonely += size == 1;
   }
   const auto [fewest, most] = std::ranges::minmax(cagesInBox);
-  return lonely <= _mostLonely && most - fewest <= 110;
+  return lonely <= _mostLonely && most - fewest <= MostUneven;
 }
 
 void CagePattern::Put(int cell, int cage) {

@@ -24,9 +24,9 @@ TEST(CagePattern, StaysSoundAndSymmetricalThroughMoves) {
     ASSERT_EQ(FaultOf(level), "");
     for (int cell = 0; cell < CellCount; ++cell)
       for (int neighbour : Neighbours(cell))
-        ASSERT_EQ(level.Cages[cell] == level.Cages[neighbour],
-                  level.Cages[MirrorOf(symmetry, cell)] ==
-                      level.Cages[MirrorOf(symmetry, neighbour)]);
+        ASSERT_EQ(
+            level.Cages[cell] == level.Cages[neighbour],
+            level.Cages[MirrorOf(symmetry, cell)] == level.Cages[MirrorOf(symmetry, neighbour)]);
   }
 }
 

@@ -67,16 +67,11 @@ void CompareLevels(Examination& examination) {
 
 const std::vector<Shelf>& Shelves() {
   static const std::vector<Shelf> shelves = {
-      {"easy.txt", Difficulty::Easy, 1000},
-      {"medium.txt", Difficulty::Medium, 1000},
-      {"hard.txt", Difficulty::Hard, 1000},
-      {"expert.txt", Difficulty::Expert, 1000},
-      {"evil.txt", Difficulty::Evil, 1000},
-      {"daily/easy.txt", Difficulty::Easy, 400},
-      {"daily/medium.txt", Difficulty::Medium, 400},
-      {"daily/hard.txt", Difficulty::Hard, 400},
-      {"daily/expert.txt", Difficulty::Expert, 400},
-      {"daily/evil.txt", Difficulty::Evil, 400},
+      {"easy.txt", Difficulty::Easy, 1000},          {"medium.txt", Difficulty::Medium, 1000},
+      {"hard.txt", Difficulty::Hard, 1000},          {"expert.txt", Difficulty::Expert, 1000},
+      {"evil.txt", Difficulty::Evil, 1000},          {"daily/easy.txt", Difficulty::Easy, 400},
+      {"daily/medium.txt", Difficulty::Medium, 400}, {"daily/hard.txt", Difficulty::Hard, 400},
+      {"daily/expert.txt", Difficulty::Expert, 400}, {"daily/evil.txt", Difficulty::Evil, 400},
       {"secret/easy.txt", Difficulty::Easy, 400},
   };
   return shelves;

@@ -3,18 +3,17 @@
 namespace levels {
 
 const Profile& ProfileOf(Difficulty difficulty) {
+  using enum Technique;
+  // clang-format off
   static const Profile profiles[DifficultyCount] = {
-      {"Easy", {{2, 2, 3, 2, 3}, 2}, 16, 24, Technique::OnlyPlace, Technique::CageCombination,
-       68, 92, 2},
-      {"Medium", {{2, 3, 3, 2, 4}, 2}, 5, 8, Technique::HouseSum, Technique::NakedPair,
-       135, 205, 12},
-      {"Hard", {{2, 3, 3, 4, 2, 4, 5}, 1}, 3, 5, Technique::CageClaim, Technique::HouseSumOfMany,
-       205, 355, 25},
-      {"Expert", {{2, 3, 3, 4, 2, 4, 5}, 0}, 0, 2, Technique::HouseSumOfMany,
-       Technique::NakedTriple, 310, 460, 35},
-      {"Evil", {{2, 3, 4, 3, 5, 4}, 0}, 0, 0, Technique::CageInterplay, Technique::NakedQuad,
-       400, 600, 45},
+      // Name    sizes of cages, lonely ones  givens  floor and ceiling               effort    stall
+      {"Easy",   {{2, 2, 3, 2, 3}, 2},        16, 24, OnlyPlace, CageCombination,     68, 92,   2},
+      {"Medium", {{2, 2, 3, 3, 4}, 2},        5, 8,   HouseSum, NakedPair,            135, 205, 12},
+      {"Hard",   {{2, 2, 3, 3, 4, 4, 5}, 1},  3, 5,   CageClaim, HouseSumOfMany,      205, 355, 25},
+      {"Expert", {{2, 2, 3, 3, 4, 4, 5}, 0},  0, 2,   HouseSumOfMany, NakedTriple,    310, 460, 35},
+      {"Evil",   {{2, 3, 3, 4, 4, 5}, 0},     0, 0,   CageInterplay, NakedQuad,       400, 600, 45},
   };
+  // clang-format on
   return profiles[static_cast<int>(difficulty)];
 }
 
@@ -27,8 +26,7 @@ std::string MisfitOf(const Profile& profile, const Level& level, const SolvingPa
   if (!path.IsSolved) return "it needs a guess or a technique beyond its difficulty";
   if (path.Hardest() < profile.Floor || path.Hardest() > profile.Ceiling)
     return std::string("its hardest technique is ") + InfoOf(path.Hardest()).Name;
-  if (WavePartOf(profile, path.Effort) < 0)
-    return "its effort is " + std::to_string(path.Effort);
+  if (WavePartOf(profile, path.Effort) < 0) return "its effort is " + std::to_string(path.Effort);
   if (path.LongestStall() > profile.LongestStall)
     return "it stalls for " + std::to_string(path.LongestStall()) + " steps";
   const int givens = level.Givens.Count();

@@ -34,15 +34,21 @@ std::string Reason(const Step& step) {
   const std::string house = step.House < 0 ? "" : NameOfHouse(step.House);
   const std::string sum = Equation(step.Sum);
   switch (step.How) {
-    case Technique::LastFreeCell: return "One cell of " + house + " is free";
-    case Technique::LastCageCell: return "One cell of the cage " + sum + " is free";
+    case Technique::LastFreeCell:
+      return "One cell of " + house + " is free";
+    case Technique::LastCageCell:
+      return "One cell of the cage " + sum + " is free";
     case Technique::OnlyPlace:
       return "In " + house + " only " + NameOf(step.WrittenCell) + " can hold " +
              std::to_string(step.WrittenDigit);
-    case Technique::OnlyDigit: return NameOf(step.WrittenCell) + " has one digit left";
-    case Technique::CageCombination: return "For " + sum + " there are only " + about;
-    case Technique::CageClaim: return "For " + sum + " a " + about + " is always needed";
-    case Technique::CageOrder: return "For " + sum + " not every digit fits every place";
+    case Technique::OnlyDigit:
+      return NameOf(step.WrittenCell) + " has one digit left";
+    case Technique::CageCombination:
+      return "For " + sum + " there are only " + about;
+    case Technique::CageClaim:
+      return "For " + sum + " a " + about + " is always needed";
+    case Technique::CageOrder:
+      return "For " + sum + " not every digit fits every place";
     case Technique::HouseSum:
     case Technique::HouseSumOfMany:
     case Technique::BlockSum:
@@ -55,7 +61,8 @@ std::string Reason(const Step& step) {
       return "In " + house + " the " + about + " lies in " + NameOfHouse(step.OtherHouse) + " too";
     case Technique::NakedPair:
     case Technique::NakedTriple:
-    case Technique::NakedQuad: return "In " + house + " the cells " + cells + " use up " + about;
+    case Technique::NakedQuad:
+      return "In " + house + " the cells " + cells + " use up " + about;
     case Technique::HiddenPair:
     case Technique::HiddenTriple:
       return "In " + house + " only the cells " + cells + " can hold " + about;
@@ -101,8 +108,7 @@ std::string Draw(const Level& level) {
       const int cell = row * 9 + column;
       const Cage& cage = cages[level.Cages[cell]];
       const std::string sum = cage.Cells.First() == cell ? std::to_string(cage.Sum) : "";
-      const std::string given =
-          level.Givens.Has(cell) ? std::to_string(level.Solution[cell]) : " ";
+      const std::string given = level.Givens.Has(cell) ? std::to_string(level.Solution[cell]) : " ";
       text += sum + std::string(3 - sum.size(), ' ') + given;
     }
     if (row < 9) text += '\n';

@@ -11,8 +11,9 @@
 namespace levels {
 namespace {
 
-constexpr std::string_view Marks = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789"
-                                   "!#$%&*+-./:;<=>?@^~";
+constexpr std::string_view Marks =
+    "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789"
+    "!#$%&*+-./:;<=>?@^~";
 static_assert(Marks.size() >= CellCount);
 
 // Cuts the next word off the line.

@@ -37,7 +37,8 @@ TEST(Level, RefusesLinesThatAreNone) {
       Digits + " " + Digits + " " + Marks + " 1",
       "0" + Digits.substr(1) + " " + Givens + " " + Marks + " 1",
   };
-  for (const std::string& line : lines) EXPECT_THROW(ParseLevel(line), std::invalid_argument) << line;
+  for (const std::string& line : lines)
+    EXPECT_THROW(ParseLevel(line), std::invalid_argument) << line;
 }
 
 TEST(Level, NamesFaultsOfItsBuild) {

@@ -32,8 +32,7 @@ BENCHMARK(SolveEvilByReason)->Unit(benchmark::kMicrosecond)->MinTime(2);
 void MakeWaveOf(benchmark::State& state) {
   std::uint64_t seed = 0;
   for (auto _ : state)
-    benchmark::DoNotOptimize(
-        MakeWave(static_cast<Difficulty>(state.range(0)), 1, Random{++seed}));
+    benchmark::DoNotOptimize(MakeWave(static_cast<Difficulty>(state.range(0)), 1, Random{++seed}));
   state.SetItemsProcessed(state.iterations() * WaveLength);
 }
 BENCHMARK(MakeWaveOf)->DenseRange(0, DifficultyCount - 1)->Unit(benchmark::kMillisecond);

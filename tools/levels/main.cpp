@@ -42,11 +42,16 @@ Options ParseOptions(int count, char** arguments) {
     const std::string word = arguments[i];
     const bool isOption = word.starts_with("--");
     if (isOption && i + 1 == count) throw std::invalid_argument(word + " needs a value");
-    if (!isOption) options.Words.push_back(word);
-    else if (word == "--folder") options.Folder = arguments[++i];
-    else if (word == "--seed") options.Seed = ParseNumber<std::uint64_t>(arguments[++i]);
-    else if (word == "--threads") options.Threads = ParseNumber<int>(arguments[++i]);
-    else throw std::invalid_argument("unknown option " + word);
+    if (!isOption)
+      options.Words.push_back(word);
+    else if (word == "--folder")
+      options.Folder = arguments[++i];
+    else if (word == "--seed")
+      options.Seed = ParseNumber<std::uint64_t>(arguments[++i]);
+    else if (word == "--threads")
+      options.Threads = ParseNumber<int>(arguments[++i]);
+    else
+      throw std::invalid_argument("unknown option " + word);
   }
   return options;
 }
@@ -84,8 +89,8 @@ int ExplainLevel(const std::string& file, int id) {
     std::cout << Draw(level) << '\n';
     for (const Step& step : path.Steps) std::cout << Explain(step) << '\n';
     std::cout << (path.IsSolved ? "\nSolved" : "\nStuck") << " after " << path.Steps.size()
-              << " steps, effort " << path.Effort << ", hardest technique: "
-              << InfoOf(path.Hardest()).Name << ".\n";
+              << " steps, effort " << path.Effort
+              << ", hardest technique: " << InfoOf(path.Hardest()).Name << ".\n";
     return path.IsSolved ? 0 : 1;
   }
   throw std::runtime_error(file + " has no level " + std::to_string(id));

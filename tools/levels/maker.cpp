@@ -14,16 +14,15 @@ constexpr int MostChanges = 30;
 
 // Half of the patterns are symmetrical.
 Symmetry PickSymmetry(Random& random) {
-  constexpr Symmetry Choices[] = {Symmetry::None,     Symmetry::None,      Symmetry::None,
-                                  Symmetry::None,     Symmetry::HalfTurn,  Symmetry::LeftRight,
+  constexpr Symmetry Choices[] = {Symmetry::None,      Symmetry::None,     Symmetry::None,
+                                  Symmetry::None,      Symmetry::HalfTurn, Symmetry::LeftRight,
                                   Symmetry::TopBottom, Symmetry::Diagonal};
   return Choices[random.Below(std::size(Choices))];
 }
 
 bool HasCageOfGivens(const Level& level) {
-  return std::ranges::any_of(CagesOf(level), [&](const Cage& cage) {
-    return cage.Cells.IsWithin(level.Givens);
-  });
+  return std::ranges::any_of(CagesOf(level),
+                             [&](const Cage& cage) { return cage.Cells.IsWithin(level.Givens); });
 }
 
 // Givens lie as symmetrical as the cages, no box has many more than the others, and no cage is

@@ -26,7 +26,7 @@ CellSet Notes::CellsWith(int digit, const CellSet& cells) const {
 
 Cage Notes::Rest(const Cage& cage) const {
   Cage rest{cage.Cells - _known, cage.Sum};
-  for (int cell : cage.Cells & _known) rest.Sum -= _found[cell];
+  for (int cell : cage.Cells& _known) rest.Sum -= _found[cell];
   return rest;
 }
 

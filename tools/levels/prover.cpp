@@ -12,6 +12,7 @@ namespace {
 
 // Longer sums cut too little to be worth their time.
 constexpr int LongestSum = 6;
+static_assert(LongestSum >= LargestCage);
 
 // The digits of these cells make Total. A cell that counts against the others is held with the
 // digit that is missing to ten, so that all of them add up.
@@ -34,7 +35,7 @@ std::vector<SumRule> SumRulesOf(const Level& level) {
   std::vector<Balance> balances;
   for (const Cage& cage : cages) {
     Balance balance{cage.Cells - level.Givens, {}, cage.Sum};
-    for (int cell : cage.Cells & level.Givens) balance.Total -= level.Solution[cell];
+    for (int cell : cage.Cells& level.Givens) balance.Total -= level.Solution[cell];
     balances.push_back(balance);
   }
   const Scales scales(cages);
@@ -52,7 +53,8 @@ std::vector<SumRule> SumRulesOf(const Level& level) {
     rule.Total = balance.Total + 10 * balance.Outside.Count();
     if (balance.Outside.IsEmpty())
       for (int house : HousesOf(cells.First()))
-        if (cells.IsWithin(House(house))) rule.Combinations = Combinations(cells.Count(), rule.Total);
+        if (cells.IsWithin(House(house)))
+          rule.Combinations = Combinations(cells.Count(), rule.Total);
     for (int cell : balance.Inside) rule.Add(cell, false);
     for (int cell : balance.Outside) rule.Add(cell, true);
     rules.push_back(rule);
@@ -85,12 +87,13 @@ class Search {
   }
 
  private:
+  // A bit for each rule. There are a hundred odd blocks, and the more cages a level has, the fewer
+  // of them cross a border.
   using RuleSet = std::array<std::uint64_t, 3>;
 
   struct State {
     std::array<Digits, CellCount> Open;
-    CellSet Settled;           // cells with one digit whose peers know of it
-    CellSet Fresh;             // cells with one digit whose peers do not yet
+    CellSet Fresh;             // cells with one digit whose peers do not know of it yet
     RuleSet Rules{};           // sums to look at again
     std::uint32_t Houses = 0;  // houses to look at again
   };
@@ -119,7 +122,8 @@ class Search {
         state.Houses &= state.Houses - 1;
         if (!PlaceInHouse(state, house)) return false;
       } else if (const int rule = TakeRule(state); rule >= 0) {
-        if (!_rules[rule].Combinations.empty() && !KeepCombinations(state, _rules[rule])) return false;
+        if (!_rules[rule].Combinations.empty() && !KeepCombinations(state, _rules[rule]))
+          return false;
         if (!KeepSum(state, _rules[rule])) return false;
       } else {
         return true;
@@ -140,7 +144,6 @@ class Search {
   bool TellPeers(State& state) {
     const int cell = state.Fresh.First();
     state.Fresh.Remove(cell);
-    state.Settled.Add(cell);
     const auto others = static_cast<Digits>(~state.Open[cell]);
     for (int peer : Peers(cell))
       if (!Keep(state, peer, others)) return false;
@@ -158,8 +161,7 @@ class Search {
     once &= ~twice;
     if (!once) return true;
     for (int cell : TheBoard.HouseCells[house])
-      if (const Digits digits = state.Open[cell] & once;
-          digits && !Keep(state, cell, digits))
+      if (const Digits digits = state.Open[cell] & once; digits && !Keep(state, cell, digits))
         return false;
     return true;
   }
@@ -180,29 +182,38 @@ class Search {
     return true;
   }
 
-  // Keeps the digits for which the other cells can make up the rest of the sum. Sets of sums are
-  // held as bits, so that adding a digit to all of them is one shift.
-  bool KeepSum(State& state, const SumRule& rule) {
-    std::array<Digits, LongestSum> open;
-    std::array<std::uint64_t, LongestSum + 1> wanted;  // sums of the cells before that still lead on
-    if (rule.Total < 0 || rule.Total > 9 * LongestSum) return false;
-    for (int i = 0; i < rule.Count; ++i) {
-      const Digits digits = state.Open[rule.Cells[i]];
-      open[i] = rule.IsTenMinus[i] ? Tables.TenMinus[digits] : digits;
-    }
-    // While the sum lies well between the extremes, every digit still has its chance.
+  using OpenDigits = std::array<Digits, LongestSum>;
+
+  // While the sum lies well between the extremes, every digit still has its chance.
+  static bool HasRoom(const SumRule& rule, const OpenDigits& open) {
     int lows = 0, highs = 0, widest = 0;
     for (int i = 0; i < rule.Count; ++i) {
       const int low = Lowest(open[i]), high = Highest(open[i]);
       lows += low, highs += high, widest = std::max(widest, high - low);
     }
-    if (widest <= highs - rule.Total && widest <= rule.Total - lows) return true;
+    return widest <= highs - rule.Total && widest <= rule.Total - lows;
+  }
 
+  // Keeps the digits for which the other cells can make up the rest of the sum. Sets of sums are
+  // held as bits, so that adding a digit to all of them is one shift.
+  bool KeepSum(State& state, const SumRule& rule) {
+    if (rule.Total < 0 || rule.Total > 9 * LongestSum) return false;
+    OpenDigits open;
+    for (int i = 0; i < rule.Count; ++i) {
+      const Digits digits = state.Open[rule.Cells[i]];
+      open[i] = rule.IsTenMinus[i] ? Tables.TenMinus[digits] : digits;
+    }
+    if (HasRoom(rule, open)) return true;
+
+    // Back from the end: the sums of the first cells that the others can complete.
+    std::array<std::uint64_t, LongestSum + 1> wanted;
     wanted[rule.Count] = std::uint64_t{1} << rule.Total;
     for (int i = rule.Count; i-- > 0;) {
       wanted[i] = 0;
-      for (Digits left = open[i]; left; left &= left - 1) wanted[i] |= wanted[i + 1] >> Lowest(left);
+      for (Digits left = open[i]; left; left &= left - 1)
+        wanted[i] |= wanted[i + 1] >> Lowest(left);
     }
+    // Forth from the start: the sums the first cells can make.
     std::uint64_t reached = 1;
     for (int i = 0; i < rule.Count; ++i) {
       Digits kept = 0;

@@ -32,8 +32,10 @@ class PlainSearch {
     int sum = 0;
     bool isFull = true;
     for (int other : cage.Cells)
-      if (other <= cell) sum += _digits[other];
-      else isFull = false;
+      if (other <= cell)
+        sum += _digits[other];
+      else
+        isFull = false;
     return isFull ? sum == cage.Sum : sum < cage.Sum;
   }
 

@@ -10,8 +10,7 @@ inline Level RandomLevel(Random& random, int givens, Symmetry symmetry = Symmetr
   Level level;
   level.Id = 1;
   level.Solution = MakeSolvedBoard(random);
-  level.Cages =
-      Renumber(CagePattern(level.Solution, {{2, 3, 4, 5}, 3}, symmetry, random).Cages());
+  level.Cages = Renumber(CagePattern(level.Solution, {{2, 3, 4, 5}, 3}, symmetry, random).Cages());
   while (level.Givens.Count() < givens) level.Givens.Add(random.Below(CellCount));
   return level;
 }

@@ -122,9 +122,8 @@ std::string Report(const Examination& examination) {
   Table hardest(examination, "Hardest technique"), used(examination, "Levels that use it");
   for (int technique = 0; technique < TechniqueCount; ++technique) {
     const std::string name = Capitalized(InfoOf(static_cast<Technique>(technique)).Name);
-    hardest.AddShare(name, [&](const Result& result) {
-      return static_cast<int>(result.Hardest) == technique;
-    });
+    hardest.AddShare(
+        name, [&](const Result& result) { return static_cast<int>(result.Hardest) == technique; });
     used.AddShare(name, [&](const Result& result) { return result.Steps[technique] > 0; });
   }
   return Introduction + overview.Text() + hardest.Text() + used.Text() + SizesTable(examination);

@@ -45,13 +45,18 @@ Reading ReadingOf(const Step& step) {
     case Technique::LastFreeCell:
     case Technique::LastCageCell:
     case Technique::HouseSum:
-    case Technique::BlockSum: return {{}, 0};
-    case Technique::OnlyPlace: return {House(step.House), Only(step.WrittenDigit)};
-    case Technique::OnlyDigit: return {CellSet(step.WrittenCell), AllDigits};
+    case Technique::BlockSum:
+      return {{}, 0};
+    case Technique::OnlyPlace:
+      return {House(step.House), Only(step.WrittenDigit)};
+    case Technique::OnlyDigit:
+      return {CellSet(step.WrittenCell), AllDigits};
     case Technique::Pointing:
     case Technique::HiddenPair:
-    case Technique::HiddenTriple: return {House(step.House), step.About};
-    default: return {step.Cells | step.OtherCells, AllDigits};
+    case Technique::HiddenTriple:
+      return {House(step.House), step.About};
+    default:
+      return {step.Cells | step.OtherCells, AllDigits};
   }
 }
 

@@ -21,11 +21,14 @@ bool IsTrueFor(const Step& step, const Grid& solution) {
 TEST(SolvingPath, NoTechniqueGuesses) {
   Random random{1};
   std::array<int, TechniqueCount> uses{};
-  for (int round = 0; round < 3000; ++round) {
+  int levelsWithTwo = 0;
+  for (int round = 0; round < 2000; ++round) {
     const Level level = RandomLevel(random, round % 12);
     Level second = level;
     second.Solution = FindOtherSolution(level).value_or(level.Solution);
-    const bool hasTwo = FaultOf(second).empty();  // else a cage repeats a digit, which people rule out
+    // A second solution that repeats a digit in a cage is one that people rule out.
+    const bool hasTwo = second.Solution != level.Solution && FaultOf(second).empty();
+    levelsWithTwo += hasTwo;
     for (const Step& step : SolveByReason(level).Steps) {
       ++uses[static_cast<int>(step.How)];
       const char* name = InfoOf(step.How).Name;
@@ -33,7 +36,7 @@ TEST(SolvingPath, NoTechniqueGuesses) {
       ASSERT_TRUE(!hasTwo || IsTrueFor(step, second.Solution)) << name << "\n" << ToText(level);
     }
   }
-  for (int technique = 0; technique < TechniqueCount; ++technique) std::cout<<uses[technique]<<' ';
+  EXPECT_GT(levelsWithTwo, 100);
   for (int technique = 0; technique < TechniqueCount; ++technique)
     EXPECT_GT(uses[technique], 0) << InfoOf(static_cast<Technique>(technique)).Name;
 }

@@ -23,7 +23,7 @@ enum class Technique {
   BlockSum,         // several houses make a multiple of 45, and one cell is open
   HiddenPair,       // two digits share two cells
   NakedTriple,
-  CageInterplay,    // two cages in one house must not need the same digits
+  CageInterplay,  // two cages in one house must not need the same digits
   BlockSumOfMany,
   HiddenTriple,
   NakedQuad,

@@ -23,8 +23,7 @@ struct AtlasKey {
 struct AtlasPage {
   int Id;  // never used twice
   Bitmap Image;
-  // A point amid white pixels, as far from the left as from the top, for whatever has no picture; -1
-  // where there is none.
+  // So far from the left and from the top all is white, for whatever has no picture; -1: nowhere.
   int White = -1;
 
   struct Area {

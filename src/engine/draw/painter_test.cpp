@@ -21,6 +21,7 @@ std::uint8_t MostCovered(const Bitmap& picture) {
 // Half clear shapes show every overlap and every gap between the triangles they are made of.
 TEST(Painter, ShapesCoverTheirAreaOnceHoweverTheyAreTurned) {
   const Color ink{0, 0, 0, 0.5f};
+  const Rect box{-30, -20, 60, 40};
   const std::vector<Vec2> hook{{-30, -20}, {30, -20}, {30, 20}, {0, 20}};
   const std::vector<Vec2> triangle{{-30, -20}, {30, -20}, {0, 25}};
   const float sides = 60 + 2 * std::hypot(30.0f, 45.0f);
@@ -29,15 +30,16 @@ TEST(Painter, ShapesCoverTheirAreaOnceHoweverTheyAreTurned) {
     float Area;
     std::function<void(Painter&)> Draw;
   } cases[] = {
-      {"fill", 60 * 40, [&](Painter& p) { p.Fill({-30, -20, 60, 40}, ink); }},
-      {"gradient", 60 * 40, [&](Painter& p) { p.Fill({-30, -20, 60, 40}, Gradient{ink, ink, 30, ink}); }},
-      {"rounded", 60 * 40 - (4 - Pi) * 144, [&](Painter& p) { p.RoundedRect({-30, -20, 60, 40}, 12, ink); }},
-      {"pill", 20 * 40 + Pi * 400, [&](Painter& p) { p.RoundedRect({-30, -20, 60, 40}, 99, ink); }},
-      {"ellipse", Pi * 30 * 20, [&](Painter& p) { p.Ellipse({-30, -20, 60, 40}, ink); }},
+      {"fill", 60 * 40, [&](Painter& p) { p.Fill(box, ink); }},
+      {"gradient", 60 * 40, [&](Painter& p) { p.Fill(box, Gradient{ink, ink, 30, ink}); }},
+      {"rounded", 60 * 40 - (4 - Pi) * 144, [&](Painter& p) { p.RoundedRect(box, 12, ink); }},
+      {"pill", 20 * 40 + Pi * 400, [&](Painter& p) { p.RoundedRect(box, 99, ink); }},
+      {"ellipse", Pi * 30 * 20, [&](Painter& p) { p.Ellipse(box, ink); }},
       {"outline", 60 * 40 - 54 * 34 - (4 - Pi) * (100 - 49),
-       [&](Painter& p) { p.Outline({-30, -20, 60, 40}, 10, 3, ink); }},
+       [&](Painter& p) { p.Outline(box, 10, 3, ink); }},
       {"line", 60 * 4, [&](Painter& p) { p.Line({-30, 0}, {30, 0}, 4, ink, ink); }},
-      {"round line", 60 * 4 + Pi * 4, [&](Painter& p) { p.Line({-30, 0}, {30, 0}, 4, ink, ink, true); }},
+      {"round line", 60 * 4 + Pi * 4,
+       [&](Painter& p) { p.Line({-30, 0}, {30, 0}, 4, ink, ink, true); }},
       {"path", 130 * 6 + 2 * (Pi * 9 / 4 - 9), [&](Painter& p) { p.Path(hook, 6, ink); }},
       {"closed path", sides * 6 - 9 * (sides * sides / 4 / (60 * 45 / 2)) + 9 * Pi,
        [&](Painter& p) { p.Path(triangle, 6, ink, true); }},
@@ -55,6 +57,19 @@ TEST(Painter, ShapesCoverTheirAreaOnceHoweverTheyAreTurned) {
             << each.What << " at " << degrees;
         EXPECT_LE(MostCovered(picture), 129) << each.What << " at " << degrees;
       }
+}
+
+// Beyond a certain size they are made in another way.
+TEST(Painter, VeryLargeShapesAreJustAsRound) {
+  constexpr double Half = 128 / 255.0;
+  const Bitmap ellipse =
+      Drawn(1000, 900, [](Painter& painter) { painter.Ellipse({10, 10, 980, 880}, HalfRed); });
+  EXPECT_NEAR(CoveredArea(ellipse), Half * Pi * 490 * 440, 200);
+  EXPECT_LE(MostCovered(ellipse), 129);
+  const Bitmap ring = Drawn(
+      1000, 900, [](Painter& painter) { painter.Outline({10, 10, 980, 880}, 440, 6, HalfRed); });
+  EXPECT_NEAR(CoveredArea(ring), Half * (2 * 100 * 6 + Pi * (440 * 440 - 434 * 434)), 60);
+  EXPECT_LE(MostCovered(ring), 129);
 }
 
 TEST(Painter, UprightThingsAreSharpAndTouch) {

@@ -7,7 +7,9 @@
 #include <typeinfo>
 #include <vector>
 
+#include "engine/scene/clone.h"
 #include "engine/scene/node.h"
+#include "engine/scene/settings.h"
 #include "engine/scene/template_component.h"
 
 namespace engine {

@@ -70,7 +70,7 @@ class Binder {
       ForEachReference(slot, [&](const ReferenceSlot& reference) {
         bound.Targets.push_back(FindTargets(asker, reference));
       });
-    } else if (slot.Type.Kind == Kind::Reference || slot.Type.Element().Kind == Kind::Reference) {
+    } else if (IsReference(slot.Type)) {
       bound.Targets.push_back(FindTargets(asker, slot));
     } else {
       return;  // records keep what their component has given them

@@ -45,6 +45,7 @@ class Panel : public Component {
   OptionalRef<Label> _hint;
   std::vector<Ref<Node>> _rows;
   std::vector<Tab> tabs;
+  Tab firstTab;
   Style style{{3, 4}, White};
   std::map<Side, int> _widths;
   std::vector<std::string> names{"by default", "and more", "of it"};
@@ -57,9 +58,10 @@ class Panel : public Component {
   bool HadItsReferences = false;
   void OnCreate() override { HadItsReferences = _startButton && _startButton->_label; }
 
-  using Described = Fields<&Panel::_startButton, &Panel::_hint, &Panel::_rows, &Panel::tabs,
-                           &Panel::style, &Panel::_widths, &Panel::names, &Panel::points,
-                           &Panel::range, &Panel::isWide, &Panel::since, &Panel::rowTemplate>;
+  using Described =
+      Fields<&Panel::_startButton, &Panel::_hint, &Panel::_rows, &Panel::tabs, &Panel::firstTab,
+             &Panel::style, &Panel::_widths, &Panel::names, &Panel::points, &Panel::range,
+             &Panel::isWide, &Panel::since, &Panel::rowTemplate>;
 };
 
 inline const bool Known = RegisterComponent<Label>() && RegisterComponent<Press>() &&

@@ -99,6 +99,7 @@ class Reader {
       } else if (child.name() == std::string_view("set")) {
         if (!isChange) throw TemplateError(child, "<set> stands only in <use> and in <set>");
         const std::string id = child.attribute("id").value();
+        if (id.empty()) throw TemplateError(child, "<set> needs an 'id'");
         NodePlan* changed = Find(node, id);
         if (!changed) throw TemplateError(child, "there is no node '" + id + "' to set");
         ReadPlace(*changed, child, "");

@@ -6,11 +6,6 @@
 namespace engine {
 namespace {
 
-bool IsSlot(const TypeInfo& type) {
-  return type.Kind == Kind::Reference ||
-         (type.Kind == Kind::List && type.Element().Kind == Kind::Reference);
-}
-
 // `seen` ends the search in records that hold lists of themselves.
 bool Search(const TypeInfo& type, std::vector<const TypeInfo*>& seen) {
   if (type.Kind == Kind::Reference) return true;
@@ -28,6 +23,11 @@ void SetWanted(void* reference, WantedNode* wanted) {
   *static_cast<AnyRef*>(reference) = AnyRef(wanted);
 }
 
+bool IsReference(const TypeInfo& type) {
+  return type.Kind == Kind::Reference ||
+         (type.Kind == Kind::List && type.Element().Kind == Kind::Reference);
+}
+
 bool HoldsReferences(const TypeInfo& type) {
   static std::unordered_map<const TypeInfo*, bool> known;
   const auto [answer, isNew] = known.try_emplace(&type, false);
@@ -41,7 +41,7 @@ bool HoldsReferences(const TypeInfo& type) {
 void ForEachReference(const ReferenceSlot& value,
                       const std::function<void(const ReferenceSlot&)>& visit) {
   const TypeInfo& type = value.Type;
-  if (IsSlot(type)) return visit(value);
+  if (IsReference(type)) return visit(value);
   if (!HoldsReferences(type)) return;
 
   switch (type.Kind) {

@@ -29,6 +29,9 @@ struct ReferenceSlot {
 void ForEachReference(const ReferenceSlot& value,
                       const std::function<void(const ReferenceSlot&)>& visit);
 
+// Whether a type is a reference itself, or a list of them.
+bool IsReference(const TypeInfo& type);
+
 // Whether values of a type can hold any.
 bool HoldsReferences(const TypeInfo& type);
 

@@ -220,6 +220,7 @@ TEST_F(TemplateTest, ErrorsSayWhatIsWrongAndWhere) {
        "screen.xml:1: Panel.range: another count than 3 is needed"},
       {"<node><Panel>\n<tabs><item pge='_day'/></tabs></Panel></node>",
        "screen.xml:2: Tab has no field 'pge'"},
+      {"<use template='button'><set/></use>", "screen.xml:1: <set> needs an 'id'"},
       {"<node><use template='butt'/></node>", "screen.xml:1: template 'butt' does not load"},
       {"<use template='button'>\n<set id='_lable'/></use>",
        "screen.xml:2: there is no node '_lable' to set"},

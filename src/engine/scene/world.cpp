@@ -211,8 +211,9 @@ void World::LayOutNow() {
 bool World::TellSizes() {
   if (!std::exchange(_isPlaceChanged, false)) return false;
   bool isAnyTold = false;
+  // A listener may ask for a layout at once, which comes here again and shortens the list.
   const std::size_t count = _sizeWatches.size();
-  for (std::size_t i = 0; i < count; ++i) {
+  for (std::size_t i = 0; i < std::min(count, _sizeWatches.size()); ++i) {
     Component* watcher = _sizeWatches[i].Watcher;
     if (!watcher) continue;
     const Vec2 size = watcher->Owner().Size();

@@ -27,9 +27,9 @@ void AspectFitter::OnSizeChanged() {
 void AspectFitter::FitSize(Axis axis) {
   if (ratio <= 0) return;
   Node& node = Owner();
-  if (mode == Mode::HeightFromWidth && axis == Axis::Vertical) node.SetHeight(node.Size().X / ratio);
-  if (mode == Mode::WidthFromHeight && axis == Axis::Horizontal)
-    node.SetWidth(node.Size().Y * ratio);
+  const bool isAcross = axis == Axis::Horizontal;
+  if (mode == Mode::HeightFromWidth && !isAcross) node.SetHeight(node.Size().X / ratio);
+  if (mode == Mode::WidthFromHeight && isAcross) node.SetWidth(node.Size().Y * ratio);
   if (!FollowsParent() || !node.Parent()) return;
 
   const Vec2 room = node.Parent()->Size();

@@ -31,12 +31,12 @@ void Box::OnDraw(Painter& painter) {
     return own.WithAlpha(own.A * CurrentOpacity());
   };
 
-  if (const Color color = faded(shadow); color.A > 0) {
+  if (const Color dark = faded(shadow); dark.A > 0) {
     const Rect below{rect.X + shadowOffset.X, rect.Y + shadowOffset.Y, rect.Width, rect.Height};
-    painter.Shadow(below, round, shadowBlur, color);
+    painter.Shadow(below, round, shadowBlur, dark);
   }
   if (gradient) painter.RoundedRect(rect, round, gradient.Get(CurrentColor()));
-  else if (const Color color = CurrentColor(); color.A > 0) painter.RoundedRect(rect, round, color);
+  else painter.RoundedRect(rect, round, CurrentColor());
   if (edgeWidth > 0) painter.Outline(rect, round, edgeWidth, faded(edgeColor));
 }
 

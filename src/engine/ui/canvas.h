@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// A screen, a window or a layer of one that is shown and hidden as a whole and stands in one place of
-// the drawing order. Without an order of its own that is its place in the tree.
+// A screen, a window or a layer of one that is shown and hidden as a whole and stands in one place
+// of the drawing order. Without an order of its own that is its place in the tree.
 //
 //   <Canvas order="9"/>                  over the other things of the canvas around it
 //   <Canvas order="9" isGlobal="true"/>  over all that has a lower order on the screen

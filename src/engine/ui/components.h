@@ -1,6 +1,6 @@
 #pragma once
-// Everything in this folder that templates may name. pointer.cpp includes it: so the linker keeps all of
-// it in every program that takes input, also what no code mentions.
+// Everything in this folder that templates may name. pointer.cpp includes it: so the linker keeps
+// all of it in every program that takes input, also what no code mentions.
 #include "engine/ui/aspect_fitter.h"
 #include "engine/ui/box.h"
 #include "engine/ui/button.h"

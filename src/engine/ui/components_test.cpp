@@ -25,13 +25,17 @@ TEST_F(ComponentsTest, TemplatesNameAllOfThem) {
     <node fill="">
       <Canvas order="9" isGlobal="true"/> <CanvasGroup alpha="0.5"/> <TouchReceiver/>
       <Image gradient="#FFF 0%, surface, #FFF 0%, 0"/>
-      <node><Box color="surface" radius="20" shadow="shadow 8%" shadowOffset="0 -4" shadowBlur="16"/></node>
-      <node><Image sprite="frames/ring" type="Filled" fillWay="Radial" fillOrigin="2" fillAmount="0.3"/></node>
+      <node>
+        <Box color="surface" radius="20" shadow="shadow 8%" shadowOffset="0 -4" shadowBlur="16"/>
+        <Image sprite="frames/ring" type="Filled" fillWay="Radial" fillOrigin="2" fillAmount="0.3"/>
+      </node>
       <node>
         <HorizontalGroup padding="16 8" spacing="10" alignment="Left" expandsHeight="true"/>
         <node><LayoutElement preferred="120 -1" flexible="1 0"/> <TouchArea/></node>
       </node>
-      <node><GridGroup columns="7" cellSize="0 44" spacing="4"/> <SizeFitter height="Preferred"/></node>
+      <node>
+        <GridGroup columns="7" cellSize="0 44" spacing="4"/> <SizeFitter height="Preferred"/>
+      </node>
       <node><VerticalGroup/> <AspectFitter ratio="1.5" mode="HeightFromWidth"/></node>
       <node id="button" at="top" size="100 50">
         <Box/> <Button><colors normal="#F00" pressed="#0F0" fadeTime="0"/></Button>
@@ -56,7 +60,9 @@ TEST_F(ComponentsTest, TemplatesNameAllOfThem) {
 
 TEST_F(ComponentsTest, AFieldIsTypedInto) {
   Node& screen = Open(R"(
-    <node at="bottom-left" size="100 20"><InputField text="label"/> <node id="label"><Text/></node></node>)");
+    <node at="bottom-left" size="100 20">
+      <InputField text="label"/> <node id="label"><Text/></node>
+    </node>)");
   auto& field = *screen.Get<InputField>();
   std::string submitted;
   field.Submitted.Add(&field, [&](const std::string& text) { submitted = text; });

@@ -100,7 +100,10 @@ TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
   std::string heard;
   const auto add = [&](float x, const char* name) -> Toggle& {
     auto& toggle = Place({x, 0, 100, 100}, &row).Add<Toggle>();
-    toggle.Changed.Add(&toggle, [&heard, name](bool isOn) { heard += name + std::string(isOn ? "+ " : "- "); });
+    toggle.Changed.Add(&toggle, [&heard, name](bool isOn) {
+      heard += name;
+      heard += isOn ? "+ " : "- ";
+    });
     return toggle;
   };
   Toggle& a = add(0, "a");

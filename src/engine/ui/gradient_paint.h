@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Two or three colours that run into each other, and the direction in degrees: 90, from the bottom to
-// the top, where none is given.
+// Two or three colours that run into each other, and the direction in degrees: 90, from the bottom
+// to the top, where none is given.
 //   <Box gradient="bgBottom, bgTop"/>   <Image gradient="#FFF 0%, surface, #FFF 0%, 0"/>
 class GradientPaint {
  public:

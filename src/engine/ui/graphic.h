@@ -24,8 +24,8 @@ class Graphic : public Component, public TouchTarget {
   const Color& Multiplier() const { return _multiplier; }
   void SetMultiplier(const Color& multiplier);
 
-  // The tint that a control puts over the colour, such as "pressed": fades to it from the one before.
-  // Strength brightens or darkens it. It follows the theme as the colour does.
+  // The tint that a control puts over the colour, such as "pressed": fades to it from the one
+  // before. Strength brightens or darkens it. It follows the theme as the colour does.
   void CrossFade(const Paint& tint, float seconds, float strength = 1);
 
   // Whether touches stop here. A graphic that is switched off can't be touched.

@@ -43,11 +43,11 @@ Rect Image::PictureRect() const {
 }
 
 void Image::OnDraw(Painter& painter) {
-  const Color color = CurrentColor();
-  if (color.A <= 0) return;
-  if (!sprite) DrawPlain(painter, color);
-  else if (gradient) DrawInBands(painter, gradient.Get(color));
-  else DrawPicture(painter, color);
+  const Color tint = CurrentColor();
+  if (tint.A <= 0) return;
+  if (!sprite) DrawPlain(painter, tint);
+  else if (gradient) DrawInBands(painter, gradient.Get(tint));
+  else DrawPicture(painter, tint);
 }
 
 void Image::DrawPicture(Painter& painter, const Color& tint) const {
@@ -62,7 +62,7 @@ void Image::DrawPicture(Painter& painter, const Color& tint) const {
   }
 }
 
-void Image::DrawPlain(Painter& painter, const Color& color) const {
+void Image::DrawPlain(Painter& painter, const Color& tint) const {
   Rect rect = Owner().LocalRect();
   if (type == Type::Filled && fillWay == FillPart::Kind::Horizontal) {
     if (fillOrigin == 1) rect.X += rect.Width * (1 - fillAmount);
@@ -71,8 +71,8 @@ void Image::DrawPlain(Painter& painter, const Color& color) const {
     if (fillOrigin == 1) rect.Y += rect.Height * (1 - fillAmount);
     rect.Height *= fillAmount;
   }
-  if (gradient) painter.Fill(rect, gradient.Get(color));
-  else painter.Fill(rect, color);
+  if (gradient) painter.Fill(rect, gradient.Get(tint));
+  else painter.Fill(rect, tint);
 }
 
 // A picture takes one tint, so each narrow band of it is drawn in its own.

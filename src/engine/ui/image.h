@@ -34,7 +34,7 @@ class Image : public Graphic {
  private:
   Rect PictureRect() const;
   void DrawPicture(Painter& painter, const Color& tint) const;
-  void DrawPlain(Painter& painter, const Color& color) const;
+  void DrawPlain(Painter& painter, const Color& tint) const;
   void DrawInBands(Painter& painter, const Gradient& colors) const;
 
   Sprite sprite;

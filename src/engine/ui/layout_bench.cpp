@@ -7,8 +7,8 @@ namespace {
 
 using namespace engine;
 
-// A screen as the game has it: a board of 81 cells with digits or notes, a row of values over it, tools
-// and a pad below; some 1500 nodes.
+// A screen as the game has it: a board of 81 cells with digits or notes, a row of values over it,
+// tools and a pad below; some 1500 nodes.
 class BoardScreen {
  public:
   BoardScreen() {
@@ -18,6 +18,7 @@ class BoardScreen {
     auto& column = screen.Add<VerticalGroup>();
     column.SetPadding({14, 14, 14, 14});
     column.SetSpacing(10);
+    column.SetExpands(true, false);
     AddValues(AddRow(screen, 44));
     AddBoard(Add(screen, {347, 347}));
     AddKeys(AddRow(screen, 60), 4, "Undo");
@@ -51,7 +52,9 @@ class BoardScreen {
   }
   static Node& AddRow(Node& screen, float height) {
     Node& row = Add(screen, {347, height});
-    row.Add<HorizontalGroup>().SetSpacing(8);
+    auto& group = row.Add<HorizontalGroup>();
+    group.SetSpacing(8);
+    group.SetExpands(true, false);
     row.Add<LayoutElement>().SetPreferred({347, height});
     return row;
   }
@@ -109,11 +112,31 @@ void TheScreenChangesItsSize(benchmark::State& state) {
   BoardScreen screen;
   int turn = 0;
   for (auto _ : state) {
-    screen.world.SetScreen({750 + 2.0f * static_cast<float>(++turn % 2), 1334}, 2);
+    screen.world.SetScreen({750 + 50.0f * static_cast<float>(++turn % 2), 1334}, 2);
     screen.Frame();
   }
 }
 BENCHMARK(TheScreenChangesItsSize);
+
+// The most there can be to do: 1500 nodes, all of them placed by groups, and all of them move.
+void ALongListIsStretched(benchmark::State& state) {
+  BoardScreen screen;
+  Node& list = Node::MakeRoot();
+  list.Add<VerticalGroup>().SetExpands(true, false);
+  for (int i = 0; i < 375; ++i) {
+    Node& row = Node::Make("", &list);
+    row.Add<HorizontalGroup>().SetExpands(true, false);
+    for (int part = 0; part < 3; ++part)
+      Node::Make("", &row).Add<LayoutElement>().SetPreferred({40, 20});
+  }
+  float width = 300;
+  for (auto _ : state) {
+    width = 700 - width;
+    list.SetWidth(width);
+    screen.Frame();
+  }
+}
+BENCHMARK(ALongListIsStretched);
 
 void ATouchIsFollowed(benchmark::State& state) {
   BoardScreen screen;

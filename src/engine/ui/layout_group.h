@@ -9,7 +9,7 @@ namespace engine {
 // Base of components that place the children of their node: rows, columns, grids, and your own.
 // Inactive children take no room, nor do those whose LayoutElement ignores the layout.
 //
-//   class Pile : public LayoutGroup {            // all children on one another, as large as the largest
+//   class Pile : public LayoutGroup {  // children lie on one another
 //     Wish Measure(Axis) override {
 //       Wish wish{0, 0, 0};
 //       for (const Child& child : Children())
@@ -17,7 +17,7 @@ namespace engine {
 //       return wish;
 //     }
 //     void Place(Axis axis) override {
-//       for (const Child& child : Children()) PlaceChild(child, axis, 0, Along(Owner().Size(), axis));
+//       for (const Child& child : Children()) PlaceChild(child, axis, 0, child.Wants.Preferred);
 //     }
 //   };
 class LayoutGroup : public LayoutPart {
@@ -50,7 +50,8 @@ class LayoutGroup : public LayoutPart {
   virtual bool DecidesLength(Axis /*axis*/) const { return true; }
 
   // Puts a child this far from the left or upper edge; without a length it keeps its own.
-  static void PlaceChild(const Child& child, Axis axis, float start, std::optional<float> length = {});
+  static void PlaceChild(const Child& child, Axis axis, float start,
+                         std::optional<float> length = {});
 
  private:
   friend class LayoutPass;

@@ -8,8 +8,9 @@ class SelfSizer;
 
 enum class Axis { Horizontal, Vertical };
 
-inline float Along(const Vec2& size, Axis axis) { return axis == Axis::Horizontal ? size.X : size.Y; }
-inline float& Along(Vec2& size, Axis axis) { return axis == Axis::Horizontal ? size.X : size.Y; }
+// The part of a size, a place or a way that lies along an axis.
+inline float Along(const Vec2& way, Axis axis) { return axis == Axis::Horizontal ? way.X : way.Y; }
+inline float& Along(Vec2& way, Axis axis) { return axis == Axis::Horizontal ? way.X : way.Y; }
 
 // Where something stands in more room than it needs.
 enum class Alignment {

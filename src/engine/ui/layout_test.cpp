@@ -82,8 +82,8 @@ TEST_F(LayoutTest, ARowSharesItsRoom) {
     std::vector<std::pair<std::string, std::string>> Fields;
     std::string Expected;
   };
-  // Three children: 20 to 60 wide; 40 to 40; 10 to 30 with two shares of what is left (the second has
-  // one). Heights 10, 20, and 0 but flexible.
+  // Three children: 20 to 60 wide; 40 to 40; 10 to 30 with two shares of what is left (the second
+  // has one). Heights 10, 20, and 0 but flexible.
   const std::vector<Case> cases{
       {"less than the least", 50, {}, "0 0 20 10, 20 0 40 20, 60 0 10 50"},
       {"half way from the least to the preferred", 100, {}, "0 0 40 10, 40 0 40 20, 80 0 20 50"},
@@ -135,7 +135,8 @@ TEST_F(LayoutTest, AGridFillsItsRows) {
   }
 }
 
-// A card as high as its texts, in a list as high as its cards, beside a picture that keeps its shape.
+// A card as high as its texts, in a list as high as its cards, beside a picture that keeps its
+// shape.
 TEST_F(LayoutTest, FittersWithinFittersAreRightAtOnce) {
   Node& list = MakeBox({220, 1});
   list.Add<VerticalGroup>().SetSpacing(10);
@@ -166,7 +167,8 @@ TEST_F(LayoutTest, FittersWithinFittersAreRightAtOnce) {
   EXPECT_EQ(PlaceOf(card), "0 0 170 70");
 }
 
-// The inner group hangs in a plain node, so only its new size tells that it must place its children.
+// The inner group hangs in a plain node, so only its new size tells that it must place its
+// children.
 TEST_F(LayoutTest, AGroupFollowsTheRoomItIsGiven) {
   Node& outer = MakeBox({100, 20});
   AddWith<HorizontalGroup>(outer, {{"expandsWidth", "true"}, {"expandsHeight", "true"}});

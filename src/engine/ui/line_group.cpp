@@ -22,6 +22,18 @@ void LineGroup::SetAlignment(Alignment value) {
   Relayout();
 }
 
+void LineGroup::SetControls(bool widths, bool heights) {
+  controlsWidth = widths;
+  controlsHeight = heights;
+  Relayout();
+}
+
+void LineGroup::SetExpands(bool widths, bool heights) {
+  expandsWidth = widths;
+  expandsHeight = heights;
+  Relayout();
+}
+
 Component::Wish LineGroup::WishOf(const Child& child, Axis axis) const {
   Wish wish = child.Wants;
   if (!Expands(axis)) return wish;

@@ -16,6 +16,9 @@ class LineGroup : public LayoutGroup {
   float Spacing() const { return spacing; }
   void SetSpacing(float value);
   void SetAlignment(Alignment value);
+  // What these mean stands at the fields.
+  void SetControls(bool widths, bool heights);
+  void SetExpands(bool widths, bool heights);
 
  protected:
   explicit LineGroup(Axis along) : _along(along) {}
@@ -28,7 +31,8 @@ class LineGroup : public LayoutGroup {
   Edges padding;
   float spacing = 0;
   Alignment alignment = Alignment::TopLeft;
-  // Whether children get the length they prefer. Switched off, or without any wish, they keep theirs.
+  // Whether children get the length they prefer. Switched off, or without any wish, they keep
+  // theirs.
   bool controlsWidth = true, controlsHeight = true;
   // Whether all children count as flexible: they share the whole room.
   bool expandsWidth = false, expandsHeight = false;

@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// A finger, or the mouse's main button. The record lives from press to release and follows the finger,
-// so that a handler may keep it.
+// A finger, or the mouse's main button. The record lives from press to release and follows the
+// finger, so that a handler may keep it.
 struct Pointer : Trackable {
   int Id = 0;
   Vec2 Position;        // world, canvas units
@@ -25,8 +25,9 @@ struct Pointer : Trackable {
 // What components do with touches. A component that is one of these makes its node take part, if
 // something touchable is there to be hit: a control, a touch area, a graphic that says so.
 //
-// Down, up and click go to the nearest node upwards that listens to any of them; up comes to whoever
-// took the press, wherever the finger is by then. When another node takes the drag, up comes at once.
+// Down, up and click go to the nearest node upwards that listens to any of them; up comes to
+// whoever took the press, wherever the finger is by then. When another node takes the drag, up
+// comes at once.
 struct PointerDownListener {
   virtual void OnPointerDown(Pointer& pointer) = 0;
   virtual ~PointerDownListener() = default;
@@ -40,8 +41,8 @@ struct PointerClickListener {
   virtual void OnPointerClick(Pointer& pointer) = 0;
   virtual ~PointerClickListener() = default;
 };
-// The mouse comes to the node; or the finger that pressed it, right before the press and whenever it
-// slides back.
+// The mouse comes to the node; or the finger that pressed it, right before the press and whenever
+// it slides back.
 struct PointerEnterListener {
   virtual void OnPointerEnter(Pointer& pointer) = 0;
   virtual ~PointerEnterListener() = default;
@@ -82,7 +83,8 @@ class Input {
  public:
   static Input& Get();
 
-  // From the window, the driver and tests; positions in world units. Only the main button comes here.
+  // From the window, the driver and tests; positions in world units. Only the main button comes
+  // here.
   void Press(int finger, Vec2 position);
   void Move(int finger, Vec2 position);  // finger 0 is the mouse, which also moves without a press
   void Release(int finger, Vec2 position);
@@ -107,8 +109,8 @@ class Input {
   Node* Selected() const { return _selected.Get(); }
   void Select(Node* node);
 
-  // The topmost node that a touch at this point would hit, and the one that would take it; null when
-  // nothing does. The driver asks before it taps.
+  // The topmost node that a touch at this point would hit, and the one that would take it; null
+  // when nothing does. The driver asks before it taps.
   Node* NodeAt(Vec2 position) const;
   Node* ClickTargetAt(Vec2 position) const;
 

@@ -161,13 +161,18 @@ void ScrollView::OnLateUpdate() {
   if (!_content) return;
   const float seconds = Clock::Get().UnscaledDelta();
   if (seconds > 0 && _isDragged) {
-    // The way of the last frames counts most; a finger that rests before it lets go leaves no speed.
+    // The way of the last frames counts most; a finger that rests before it lets go leaves no
+    // speed.
     const Vec2 present = (ContentPosition() - _lastPosition) / seconds;
     _velocity = Lerp(_velocity, present, std::min(seconds * 10, 1.0f));
   } else if (seconds > 0) {
-    for (const Axis axis : Axes)
-      if (Scrolls(axis)) Coast(axis, seconds);
-    if (_wheelGoal && ContentPosition() == *_wheelGoal) _wheelGoal.reset();
+    bool isAtGoal = true;
+    for (const Axis axis : Axes) {
+      if (!Scrolls(axis)) continue;
+      Coast(axis, seconds);
+      isAtGoal &= _wheelGoal && Along(ContentPosition(), axis) == Along(*_wheelGoal, axis);
+    }
+    if (isAtGoal) _wheelGoal.reset();
   }
   _lastPosition = ContentPosition();
   TellChange();
@@ -190,7 +195,7 @@ void ScrollView::Coast(Axis axis, float seconds) {
   }
   SetContentPosition(position);
   if (edge == Edge::Elastic) return;
-  if (const float beyond = Along(WayBack(), axis); beyond != 0) {
+  if (const float beyond = Along(WayBack(), axis); std::abs(beyond) > Unnoticed) {
     place += beyond;
     velocity = 0;
     SetContentPosition(position);

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// Moves a large content under a window: by dragging, by the wheel, by code. The parent of the content
-// is that window; a ClipArea there cuts off what is outside.
+// Moves a large content under a window: by dragging, by the wheel, by code. The parent of the
+// content is that window; a ClipArea there cuts off what is outside.
 //
 //   <node id="list"><ScrollView/><ClipArea/>
 //     <node id="_content" at="top"> ... </node>

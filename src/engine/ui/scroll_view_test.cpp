@@ -55,6 +55,9 @@ TEST_F(ScrollViewTest, TheContentFollowsTheFingerAndGoesOn) {
   input.Release(1, {100, 310});
   Frames(60);
   EXPECT_NEAR(view.ContentPosition().Y, 1600, 0.1);
+  world.TakeRedraw();
+  Frames(5);
+  EXPECT_FALSE(world.TakeRedraw()) << "at rest, nothing is to be drawn";
 }
 
 TEST_F(ScrollViewTest, ADragAcrossGoesToTheViewAround) {

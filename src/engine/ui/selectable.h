@@ -26,8 +26,8 @@ struct ColorBlock {
              &ColorBlock::fadeTime>;
 };
 
-// Base of all controls: can be touched and selected, and shows its state in the colour of a graphic.
-// Classes that override a callback call the one here too.
+// Base of all controls: can be touched and selected, and shows its state in the colour of a
+// graphic. Classes that override a callback call the one here too.
 class Selectable : public Component,
                    public TouchTarget,
                    public PointerDownListener,

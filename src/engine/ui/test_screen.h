@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// A screen of 375 by 667 for tests: nodes are placed from its lower left corner, fingers tap and drag,
-// and time moves only with them.
+// A screen of 375 by 667 for tests: nodes are placed from its lower left corner, fingers tap and
+// drag, and time moves only with them.
 class TestScreen : public testing::Test {
  protected:
   TestScreen() {

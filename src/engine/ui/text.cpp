@@ -5,11 +5,27 @@
 
 #include "engine/draw/painter.h"
 #include "engine/ui/text_style.h"
+#include "engine/ui/text_table.h"
 
 namespace engine {
 
 void Text::SetText(std::string_view value) {
+  key.clear();
   if (text != value) Change(text, std::string(value));
+}
+
+void Text::SetKey(std::string_view value) {
+  key = value;
+  ShowKey();
+}
+
+void Text::OnCreate() { ShowKey(); }
+
+void Text::ShowKey() {
+  if (key.empty()) return;
+  auto& changed = text_table::Changed();
+  if (!changed.Has<&Text::ShowKey>(this)) changed.Add<&Text::ShowKey>(this);
+  if (auto found = text_table::Find(key)) Change(text, *found);
 }
 
 void Text::SetStyle(std::string_view name) {
@@ -58,15 +74,17 @@ Rect Text::Room() const { return Owner().LocalRect().Shrunk(margins); }
 const TextLayout& Text::Arranged(float density) const {
   const Vec2 room = Room().Size();
   const bool isSharp = density <= 0 || std::abs(density / _density - 1) < 0.001f;
-  if (!_isStale && room == _room && isSharp) return _layout;
+  const bool isMirrored = Owner().IsMirrored();
+  if (!_isStale && room == _room && isMirrored == _isMirrored && isSharp) return _layout;
   _isStale = false;
   _room = room;
+  _isMirrored = isMirrored;
   if (density > 0) _density = density;
   _styleVersion = text_styles::Version();
   _layout = TextLayout(text, GetStyle(),
                        {.Room = {std::max(room.X, 0.0f), std::max(room.Y, 0.0f)},
                         .Wraps = wrap,
-                        .Align = align,
+                        .Align = SeenAlign(),
                         .Anchor = anchor,
                         .Overflow = overflow,
                         .MinSize = minSize,
@@ -78,12 +96,26 @@ const TextLayout& Text::Arranged(float density) const {
   return _layout;
 }
 
+// Languages that are written from right to left have whole windows mirrored, but no letters.
+TextAlign Text::SeenAlign() const {
+  if (_isMirrored && align == TextAlign::Left) return TextAlign::Right;
+  if (_isMirrored && align == TextAlign::Right) return TextAlign::Left;
+  return align;
+}
+
+// Turns the room around once more where it is mirrored.
+Matrix Text::Upright() const {
+  if (!_isMirrored) return {};
+  return Matrix::Move({2 * Room().Center().X, 0}) * Matrix::Scale({-1, 1});
+}
+
 // Where the layout's corner is; along an axis without room it is aligned to a point.
 Vec2 Text::TopLeft(const TextLayout& layout) const {
   const Rect room = Room();
+  const TextAlign seen = SeenAlign();
   Vec2 corner{room.X, room.Top()};
-  if (room.Width <= 0 && align == TextAlign::Center) corner.X -= layout.Size().X / 2;
-  if (room.Width <= 0 && align == TextAlign::Right) corner.X -= layout.Size().X;
+  if (room.Width <= 0 && seen == TextAlign::Center) corner.X -= layout.Size().X / 2;
+  if (room.Width <= 0 && seen == TextAlign::Right) corner.X -= layout.Size().X;
   if (room.Height <= 0 && anchor == TextAnchor::Middle) corner.Y += layout.Size().Y / 2;
   if (room.Height <= 0 && anchor == TextAnchor::Bottom) corner.Y += layout.Size().Y;
   return corner;
@@ -91,7 +123,7 @@ Vec2 Text::TopLeft(const TextLayout& layout) const {
 
 std::optional<std::string> Text::LinkAt(Vec2 worldPoint) const {
   const TextLayout& layout = Arranged();
-  return layout.LinkAt(Owner().ToLocal(worldPoint) - TopLeft(layout));
+  return layout.LinkAt(Upright() * Owner().ToLocal(worldPoint) - TopLeft(layout));
 }
 
 Vec2 Text::PreferredSize(float width) const {
@@ -115,8 +147,10 @@ void Text::OnDraw(Painter& painter) {
   const Color tint = CurrentColor();
   if (tint.A <= 0 || text.empty()) return;
   const TextLayout& layout = Arranged(painter.Density());
+  painter.PushTransform(Upright());
   if (gradient) DrawGradient(painter, layout, tint);
   else painter.Text(layout, TopLeft(layout), tint);
+  painter.PopTransform();
 }
 
 static Color ColorAt(const Gradient& colors, float part) {

@@ -16,18 +16,23 @@ namespace engine {
 // also right after a change.
 //
 //   <Text text="New game" style="Headline" color="accent" align="Center"/>
+//   <Text key="pause_title" style="Title1Bold"/>  in the player's language
 //   <Text text="12:48" style="Value" size="20" maxSize="20" minSize="12" wrap="false"/>
 //
 // Tags change how a part is written: docs/screens.md lists them. In a node without width or height
-// the text is aligned to a point, and does not wrap.
+// the text is aligned to a point, and does not wrap. In a mirrored node it stays readable: only left
+// and right change places.
 class Text : public Graphic {
  public:
   const std::string& GetText() const { return text; }
   void SetText(std::string_view value);
+  // The text that the player's language has for a key, until SetText gives another one.
+  void SetKey(std::string_view value);
   void SetHasTags(bool hasTags) { Change(tags, hasTags); }  // off for what players have typed
 
   // A named style; the fields below go over it.
   void SetStyle(std::string_view name);
+  const std::string& StyleName() const { return style; }
   // Everything that a style says, at once.
   void SetStyle(const TextStyle& value);
   TextStyle GetStyle() const;
@@ -51,6 +56,7 @@ class Text : public Graphic {
   // Both leave characters as they stand, for texts that were put in order before.
   void SetRightToLeft(bool value) { Change(rightToLeft, value); }
   void SetVisualOrder(bool value) { Change(visualOrder, value); }
+  bool IsInVisualOrder() const { return visualOrder; }
   void SetGradient(const GradientPaint& value) { Change(gradient, value, Touches::Drawing); }
 
   // What came of it.
@@ -65,6 +71,7 @@ class Text : public Graphic {
   // The same for another text, written like this one.
   Vec2 PreferredSizeOf(std::string_view other, float width = 0) const;
 
+  void OnCreate() override;
   void OnEnable() override { Relayout(); }
   void OnDisable() override { Relayout(); }
   void OnDraw(Painter& painter) override;
@@ -77,12 +84,16 @@ class Text : public Graphic {
   void Change(Value& field, const std::type_identity_t<Value>& value,
               Touches touches = Touches::Layout);
   void Changed(Touches touches);
+  void ShowKey();
   const TextLayout& Arranged(float density = 0) const;
   Rect Room() const;
+  TextAlign SeenAlign() const;
   Vec2 TopLeft(const TextLayout& layout) const;
+  Matrix Upright() const;
   void DrawGradient(Painter& painter, const TextLayout& layout, const Color& tint) const;
 
   std::string text;
+  std::string key;
   bool tags = true;
   std::string style = "Body";
   // Instead of what the style says.
@@ -105,6 +116,7 @@ class Text : public Graphic {
   // The last arrangement, and what it was made for.
   mutable TextLayout _layout;
   mutable bool _isStale = true;
+  mutable bool _isMirrored = false;
   mutable Vec2 _room;
   mutable float _density = 2;
   mutable int _styleVersion = 0;
@@ -117,11 +129,11 @@ class Text : public Graphic {
 
  public:
   using Described =
-      Extends<Graphic, &Text::text, &Text::tags, &Text::style, &Text::font, &Text::size,
-              &Text::weight, &Text::characterSpacing, &Text::lineSpacing, &Text::italic,
-              &Text::align, &Text::anchor, &Text::margins, &Text::wrap, &Text::overflow,
-              &Text::minSize, &Text::maxSize, &Text::rightToLeft, &Text::visualOrder,
-              &Text::gradient>;
+      Extends<Graphic, &Text::text, &Text::key, &Text::tags, &Text::style, &Text::font,
+              &Text::size, &Text::weight, &Text::characterSpacing, &Text::lineSpacing,
+              &Text::italic, &Text::align, &Text::anchor, &Text::margins, &Text::wrap,
+              &Text::overflow, &Text::minSize, &Text::maxSize, &Text::rightToLeft,
+              &Text::visualOrder, &Text::gradient>;
 };
 inline const bool TextKnown = RegisterComponent<Text>();
 

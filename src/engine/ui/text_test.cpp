@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/draw/text_font_finder.h"
 #include "engine/ui/text_style.h"
+#include "engine/ui/text_table.h"
 
 namespace {
 
@@ -78,6 +79,32 @@ TEST_F(TextTest, FindsLinksWhereverItStands) {
   EXPECT_EQ(text.LinkAt(place - Vec2{half - 2, 0}), "terms");
   EXPECT_FALSE(text.LinkAt(place + Vec2{half + 2, 0}));
   EXPECT_FALSE(text.LinkAt(place + Vec2{0, text.TextSize().Y + 2}));
+}
+
+// "ab" with a link on its first letter, on the left of a wide node.
+TEST_F(TextTest, StaysReadableInAMirroredNode) {
+  Text& text = MakeText("<link=a>a</link>b", {200, 30});
+  text.SetMargins({10, 0, 0, 0});
+  Node& node = text.Owner();
+  const float letter = text.PreferredSizeOf("a").X - 10;
+  const float end = text.TextSize().X;
+  EXPECT_EQ(text.LinkAt(node.WorldPosition() + Vec2{-100 + 10 + letter / 2, 0}), "a");
+
+  node.SetScale({-1, 1});  // now it ends 10 before the right edge
+  EXPECT_EQ(text.LinkAt(node.WorldPosition() + Vec2{100 - 10 - end + letter / 2, 0}), "a");
+  EXPECT_FALSE(text.LinkAt(node.WorldPosition() + Vec2{100 - 10 - 1, 0}));
+}
+
+TEST_F(TextTest, FollowsItsKey) {
+  Text& text = MakeText("sample", {200, 30});
+  text.SetKey("pause_title");
+  EXPECT_EQ(text.GetText(), "sample");  // nobody knows any texts yet
+  text_table::SetFinder([](const std::string& key) { return key + "!"; });
+  EXPECT_EQ(text.GetText(), "pause_title!");
+  text.SetText("12:48");
+  text_table::SetFinder([](const std::string& key) { return key + "?"; });
+  EXPECT_EQ(text.GetText(), "12:48");
+  text_table::SetFinder({});
 }
 
 TEST_F(TextTest, TakesItsStyleFromTheTable) {

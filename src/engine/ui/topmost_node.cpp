@@ -13,8 +13,8 @@
 namespace engine {
 namespace {
 
-// Where something stands in the picture: its order and its place in the tree, first within the screen,
-// then within each scope around it. The greater one is drawn later.
+// Where something stands in the picture: its order and its place in the tree, first within the
+// screen, then within each scope around it. The greater one is drawn later.
 using Depth = std::vector<std::pair<int, int>>;
 
 bool CanBeHit(const Node& node, Vec2 point) {
@@ -30,7 +30,8 @@ bool CanBeHit(const Node& node, Vec2 point) {
 bool LetsThrough(const Component& component, Vec2 point) {
   if (dynamic_cast<const TouchReceiver*>(&component)) return component.IsEnabled();
   if (!component.IsActive()) return true;
-  if (const auto* group = dynamic_cast<const CanvasGroup*>(&component)) return group->BlocksTouches();
+  if (const auto* group = dynamic_cast<const CanvasGroup*>(&component))
+    return group->BlocksTouches();
   if (const auto* canvas = dynamic_cast<const Canvas*>(&component)) return canvas->IsShown();
   if (const auto* clip = dynamic_cast<const ClipArea*>(&component))
     return clip->Shows(component.Owner().ToLocal(point));

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-// Stands on the root of a window. Switched off (SetEnabled), nothing in the window can be touched, and
-// touches go to what lies behind.
+// Stands on the root of a window. Switched off (SetEnabled), nothing in the window can be touched,
+// and touches go to what lies behind.
 class TouchReceiver : public Component {};
 inline const bool TouchReceiverKnown = RegisterComponent<TouchReceiver>();
 

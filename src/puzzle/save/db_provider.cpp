@@ -1,5 +1,7 @@
 #include "puzzle/save/db_provider.h"
 
+#include <fstream>
+
 #include "app/contract/sudoku_analytics.h"
 #include "engine/base/log.h"
 #include "engine/device/system.h"
@@ -13,9 +15,20 @@ namespace fs = std::filesystem;
 
 enum class FileState { Missing, Damaged, Sound };
 
+bool BeginsLikeADatabase(const fs::path& file) {
+  constexpr std::string_view beginning = "SQLite format 3";
+  std::string bytes(beginning.size(), 0);
+  std::ifstream stream(file, std::ios::binary);
+  if (!stream) throw std::runtime_error("Can't read " + file.string());
+  stream.read(bytes.data(), std::ssize(bytes));
+  return bytes == beginning;
+}
+
 // A file without tables is what a program leaves that was ended while it made the database.
 FileState Examine(const fs::path& file) {
-  if (!fs::exists(file)) return FileState::Missing;
+  if (!fs::exists(file) || fs::is_empty(file)) return FileState::Missing;
+  // To open a file that is no database would delete the changes beside it.
+  if (!BeginsLikeADatabase(file)) return FileState::Damaged;
   try {
     DbConnection connection(file);
     if (connection.Number("SELECT count(*) FROM sqlite_master") == 0) return FileState::Missing;

@@ -317,7 +317,7 @@ std::optional<LevelProgress> SaveManager::LoadLiveOpsLevelProgress(int eventId,
                                                                    const std::string& loLevelId) {
   return LoadBoard(
       [&](DbConnection& db) {
-        return db.Select("SELECT config, data, version FROM liveops_saved_progress"
+        return db.Select("SELECT config, ifnull(data, x''), version FROM liveops_saved_progress"
                          " WHERE event_id = ? AND level_id = ?",
                          eventId, loLevelId);
       },

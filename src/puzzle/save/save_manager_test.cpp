@@ -54,9 +54,9 @@ TEST_F(SaveManagerTest, ALevelContinuesWhereItWasLeft) {
   EXPECT_EQ(config.Groups, level.Config->Groups);
 
   KillerBoardModel model(dynamic_cast<KillerLevelData&>(*saved->Data), config);
-  while (model.Undo()) {
-  }
-  EXPECT_EQ(model.CountCorrectCells(), 0) << "the whole way back is saved too";
+  for (int i = 0; i < 3; ++i) EXPECT_TRUE(model.Undo() && level.Model.Undo());
+  EXPECT_EQ(saved->Data->Cells, level.Data->Cells) << "the way back is saved too";
+  EXPECT_EQ(saved->Data->Edits, level.Data->Edits);
   EXPECT_EQ(Count("saved_progress"), 1);
   EXPECT_EQ(saves.TryGetLastSavedDifficulty(GameMode::Killer), LevelDifficulty::Hard);
   EXPECT_TRUE(saves.LevelProgressExists(GameMode::Killer, LevelDifficulty::Hard));

@@ -73,9 +73,9 @@ IWindowController* NavigationStack::Push(const WindowType& type, const HandOver&
 
 IWindowController* NavigationStack::PushEntry(const Entry& entry,
                                               const WindowTransition& transition) {
-  const Entry old = std::exchange(_top, entry);
+  const Entry old = _top;
   _list.push_back(entry);
-  _isTransition = true;
+  BeginChange(entry);
 
   if (!old) {
     ShowTop(!transition);
@@ -98,30 +98,28 @@ IWindowController* NavigationStack::PushEntry(const Entry& entry,
 // Going back ------------------------------------------------------------------------------------
 
 IWindowController* NavigationStack::Pop(WindowTransition transition, bool withOpenPrevious) {
-  if (_isTransition || !_top) return nullptr;
+  if (_isTransition || _running || !_top) return nullptr;
   const Entry old = _top;
   if (_list.size() < 2 || !withOpenPrevious) {
-    _top = nullptr;
     _list.pop_back();
+    BeginChange(nullptr);
     Leave(old, true, [=, this] { OnWindowClosed(*old); });
     return nullptr;
   }
 
   const Entry previous = _list[_list.size() - 2];
-  const bool isSame = previous->Controller == old->Controller;
+  const bool isSame = GetCurrentOrNew(*previous) == old->Controller.Get();
   if (!old->IsPopup || (transition && !isSame)) return GoBackTo(previous, transition);
 
   // The window beneath a pop-up is still drawn.
-  GetCurrentOrNew(*previous);
   _list.pop_back();
-  _top = previous;
-  _isTransition = true;
+  const int change = BeginChange(previous);
   FinishHiding(*previous);
   GetCurrentOrNew(*previous)->Show(false, {});
   const auto end = [=, this] {
-    EndChange(previous);
+    EndChange(change);
     if (!isSame) OnWindowClosed(*old);
-    SubscribeIfTop(previous);
+    SubscribeTop(change);
   };
   if (isSame) end();  // it lay over itself, and stays
   else Leave(old, true, end);
@@ -155,8 +153,8 @@ IWindowController* NavigationStack::GoBackTo(Entry target,
                                              const WindowTransition& transition) {
   // Step 1: all above the target leave the stack.
   GetCurrentOrNew(*target);
-  const Entry old = std::exchange(_top, target);
-  _isTransition = true;
+  const Entry old = _top;
+  BeginChange(target);
   const auto firstAbove = std::ranges::find(_list, target) + 1;
   const std::vector<Entry> above(firstAbove, _list.end());
   _list.erase(firstAbove, _list.end());
@@ -176,11 +174,12 @@ IWindowController* NavigationStack::GoBackTo(Entry target,
 // Closing ---------------------------------------------------------------------------------------
 
 bool NavigationStack::Close(const WindowType& type, bool withOpenPrevious) {
-  if (_top && IsOfType(*_top, type)) {
+  const auto isTop = [&] { return _top && IsOfType(*_top, type); };
+  if (!isTop()) FinishTransition();
+  if (isTop()) {
     Pop({}, withOpenPrevious);
     return true;
   }
-  FinishTransition();
   const auto found = std::ranges::find_if(
       _list | std::views::reverse, [&](const Entry& entry) { return IsOfType(*entry, type); });
   if (found == _list.rend()) return false;
@@ -191,8 +190,7 @@ bool NavigationStack::Close(const WindowType& type, bool withOpenPrevious) {
 }
 
 void NavigationStack::CloseAll() {
-  _top = nullptr;
-  _isTransition = false;
+  BeginChange(nullptr);
   std::vector<Entry> entries = std::exchange(_list, {});
   FinishTransition();
   while (!entries.empty()) {
@@ -209,17 +207,18 @@ void NavigationStack::CloseAll() {
 
 void NavigationStack::Unload(IWindowController* controller) {
   if (!controller) return;
-  if (GetTop() == controller) _top = nullptr;
-  FinishTransition();
   const engine::Ref<IWindowController> window = controller;
-  if (std::erase_if(_list, [&](const Entry& entry) { return entry->Controller == window; }) > 0)
-    UnloadNow(window);
+  if (GetTop() == controller) BeginChange(nullptr);
+  const auto count =
+      std::erase_if(_list, [&](const Entry& entry) { return entry->Controller == window; });
+  FinishTransition();
+  if (count > 0) UnloadNow(window);
 }
 
 void NavigationStack::Unload() {
-  const Entry top = std::exchange(_top, nullptr);
+  const Entry top = _top;
   const std::vector<Entry> entries = std::exchange(_list, {});
-  _isTransition = false;
+  BeginChange(nullptr);
   FinishTransition();
   if (top) UnloadNow(top->Controller);
   for (const Entry& entry : entries) UnloadNow(entry->Controller);
@@ -251,19 +250,20 @@ void NavigationStack::Replace(const Entry& old, const WindowTransition& transiti
 }
 
 void NavigationStack::Transit(const Entry& old, const WindowTransition& transition, bool keepsOld) {
-  const Entry top = _top;
+  const int change = _change;
+  IWindowController* window = _top->Controller.Get();
   old->Controller->Unsubscribe();
-  top->Controller->Show(false, {});
+  window->Show(false, {});
   const auto running = std::make_shared<RunningTransition>();
   running->Transition = transition;
   running->End = [=, this] {
-    EndChange(top);
+    EndChange(change);
     if (old->Controller) old->Controller->Hide(keepsOld, false, {});
     if (!keepsOld) OnWindowClosed(*old);
-    SubscribeIfTop(top);
+    SubscribeTop(change);
   };
   _running = running;
-  transition->Transition(old->Controller->GetView(), top->Controller->GetView(),
+  transition->Transition(old->Controller->GetView(), window->GetView(),
                          Later([this, running] {
                            if (_running == running) FinishTransition();
                          }));
@@ -276,18 +276,21 @@ void NavigationStack::FinishTransition() {
 
 void NavigationStack::ShowTop(bool playAnimation) {
   if (_top) FinishHiding(*_top);
-  const Entry top = _top;
-  if (!top) return;  // everything was closed meanwhile
-  GetCurrentOrNew(*top)->Show(playAnimation, Later([=, this] {
-                                EndChange(top);
-                                SubscribeIfTop(top);
-                              }));
+  if (!_top) return;  // everything was closed meanwhile
+  const int change = _change;
+  GetCurrentOrNew(*_top)->Show(playAnimation, Later([=, this] {
+                                 EndChange(change);
+                                 SubscribeTop(change);
+                               }));
 }
 
 void NavigationStack::Leave(const Entry& entry, bool playAnimation, const Action& done) {
-  // What the window was still doing comes to its end now, so that nothing of it comes later.
+  // What the window was still doing comes to its end now, so that nothing of it comes later. Whoever
+  // hears of that may open it again.
+  const int change = _change;
   if (entry->Controller) entry->Controller->FinishAnimation();
-  if (IWindowController* window = entry->Controller.Get()) {
+  IWindowController* window = entry->Controller.Get();
+  if (window && (change == _change || window != GetTop())) {
     window->Unsubscribe();
     window->Hide(false, playAnimation, done ? Later(done) : Action());
   } else if (done) {
@@ -304,13 +307,17 @@ void NavigationStack::OnWindowClosed(NavigationObject& entry) {
     _controllersFactory.UnloadController(window);
 }
 
-void NavigationStack::EndChange(const Entry& top) {
-  if (_top == top) _isTransition = false;
+// What follows an earlier change has no say in who takes input: the latest one ends with that.
+int NavigationStack::BeginChange(const Entry& top) {
+  _top = top;
+  _isTransition = top != nullptr;
+  return ++_change;
 }
-
-// Another window may have been opened over it by the time it has come.
-void NavigationStack::SubscribeIfTop(const Entry& entry) {
-  if (_top == entry && entry->Controller) entry->Controller->Subscribe();
+void NavigationStack::EndChange(int change) {
+  if (change == _change) _isTransition = false;
+}
+void NavigationStack::SubscribeTop(int change) {
+  if (change == _change && _top && _top->Controller) _top->Controller->Subscribe();
 }
 
 // For steps that follow what windows do: the stack may be gone by then.

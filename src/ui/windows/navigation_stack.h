@@ -89,15 +89,17 @@ class NavigationStack : public engine::Trackable {
   void ShowTop(bool playAnimation);
   void Leave(const Entry& entry, bool playAnimation, const Action& done = {});
   void OnWindowClosed(NavigationObject& entry);
-  void EndChange(const Entry& top);
-  void SubscribeIfTop(const Entry& entry);
+  int BeginChange(const Entry& top);
+  void EndChange(int change);
+  void SubscribeTop(int change);
   void UnloadNow(engine::Ref<IWindowController> window);
   Action Later(Action step);
 
   IControllersFactory& _controllersFactory;
   std::vector<Entry> _list;
   Entry _top;                  // the last of the list, or none
-  bool _isTransition = false;  // a change of top is still running
+  int _change = 0;             // counts changes of top
+  bool _isTransition = false;  // the latest one is still running
   std::shared_ptr<RunningTransition> _running;
 };
 

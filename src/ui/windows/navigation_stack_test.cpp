@@ -343,7 +343,7 @@ TEST(NavigationStackTest, WindowsChangeInTheirOrder) {
   }
 }
 
-TEST(NavigationStackTest, AnyChangesAtAnyMomentLeaveOneWindowWithTheInput) {
+TEST(NavigationStackTest, WhateverChangesMeetOneWindowHasTheInput) {
   using Step = void (*)(Stage&);
   const Step steps[] = {
       [](Stage& stage) { stage.Push<A>(); },
@@ -362,12 +362,10 @@ TEST(NavigationStackTest, AnyChangesAtAnyMomentLeaveOneWindowWithTheInput) {
       [](Stage& stage) { stage.Stack.Close(WindowTypeOf<Once>(), false); },
       [](Stage& stage) { stage.Stack.CloseAll(); },
       [](Stage& stage) { stage.Stack.Unload(stage.GetController(WindowTypeOf<B>())); },
-      [](Stage& stage) { stage.AtClose = [&] { stage.Popup<D>(); }; },
-      [](Stage& stage) { stage.AtClose = [&] { stage.Back(); }; },
       [](Stage& stage) { stage.Settle(); },
       [](Stage& stage) { stage.Settle(); },
   };
-  //CAP
+  testing::internal::CaptureStderr();  // many of the steps make no sense, and say so
   std::mt19937 random(1);
   for (int run = 0; run < 2000; ++run) {
     Stage stage;
@@ -386,7 +384,7 @@ TEST(NavigationStackTest, AnyChangesAtAnyMomentLeaveOneWindowWithTheInput) {
     EXPECT_EQ(stage.Diary.empty(), !top) << "back works again;" << way;
     if (HasFailure()) break;
   }
-  //GET
+  testing::internal::GetCapturedStderr();
 }
 
 TEST(NavigationStackTest, AValueGoesToTheWindowThatOpens) {

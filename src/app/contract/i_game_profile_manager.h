@@ -1,0 +1,13 @@
+#pragma once
+
+namespace app {
+
+// Counts the levels that a player has won, ever.
+class IGameProfileManager {
+ public:
+  virtual ~IGameProfileManager() = default;
+  virtual int TotalFinishedLevels() const = 0;      // of every kind
+  virtual int TotalFinishedMainLevels() const = 0;  // ordinary ones
+};
+
+}  // namespace app

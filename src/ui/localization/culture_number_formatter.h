@@ -1,0 +1,31 @@
+#pragma once
+#include <string_view>
+
+#include "core/util/text_format.h"
+#include "ui/localization/localization_text_file_provider.h"
+
+namespace ui {
+
+// Writes numbers as the player's language does: 1,234.5 or 1.234,5.
+class CultureNumberFormatter {
+ public:
+  explicit CultureNumberFormatter(const LocalizationTextFileProvider& provider)
+      : _provider(provider) {}
+
+  // Takes the separators of the present language.
+  void ConfigureCultureInfo();
+
+  // By one of the patterns of core::FormatNumber: "N0", "0.##".
+  template <core::Number T>
+  std::string FormatNumber(T number, std::string_view pattern) const {
+    return core::FormatNumber(number, pattern, _separators);
+  }
+  // For core::FormatWith.
+  const core::NumberSeparators& Separators() const { return _separators; }
+
+ private:
+  const LocalizationTextFileProvider& _provider;
+  core::NumberSeparators _separators;
+};
+
+}  // namespace ui

@@ -1,0 +1,72 @@
+#include "ui/localization/localization_extension.h"
+
+#include "ui/localization/arabic_fixer.h"
+#include "ui/localization/arabic_fixer_extension.h"
+
+namespace ui {
+namespace {
+
+constexpr std::string_view TagBStart = "<b>", TagBEnd = "</b>";
+constexpr std::string_view TagColorStart = "<#FFD60A>", TagColorEnd = "</color>";
+
+std::string KeyPart(puzzle::LevelDifficulty difficulty) {
+  std::string name = engine::EnumName(difficulty);
+  name[0] |= 32;  // a small letter, as all others
+  return name;
+}
+
+void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
+  for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
+    text.replace(at, from.size(), to);
+}
+
+}  // namespace
+
+std::string LocalizationExtension::GetLocalization(const LocalizationController& controller,
+                                                   std::string_view key) {
+  const std::string text = controller.GetValueByKey(key);
+  if (!controller.IsArabic()) return text;
+  return ArabicFixerExtension::FixArabic(ArabicFixer::Fix(text, false, controller.UseHindu()));
+}
+
+std::string LocalizationExtension::ToLocalizationKeyMenu(puzzle::LevelDifficulty difficulty) {
+  return "main_menu_newgame_" + KeyPart(difficulty);
+}
+
+std::string LocalizationExtension::ToLocalizationKeyWinScreen(puzzle::LevelDifficulty difficulty) {
+  return "win_screen_difficulty_" + KeyPart(difficulty);
+}
+
+std::string LocalizationExtension::GetWinScreenLocalizedDifficulty(
+    const LocalizationController& controller, puzzle::LevelDifficulty difficulty) {
+  return GetLocalization(controller, ToLocalizationKeyWinScreen(difficulty));
+}
+
+std::string LocalizationExtension::GetTrendLocalizedDifficulty(
+    const LocalizationController& controller, puzzle::LevelDifficulty difficulty) {
+  return GetLocalization(controller, "trend_" + KeyPart(difficulty));
+}
+
+std::string LocalizationExtension::GetResetStatisticDescription(
+    const LocalizationController& controller, puzzle::LevelDifficulty difficulty) {
+  return GetLocalization(controller, KeyPart(difficulty) + "_statistics_will_be_lost");
+}
+
+std::string LocalizationExtension::GetTrendDescription(const LocalizationController& controller,
+                                                       std::string_view key) {
+  std::string text = GetLocalization(controller, key);
+  ReplaceAll(text, TagBStart, TagColorStart);
+  ReplaceAll(text, TagBEnd, TagColorEnd);
+  return text;
+}
+
+std::string LocalizationExtension::GetFloatLocalization(const LocalizationController& controller,
+                                                        double value) {
+  // A percentage such as 53 may come as 52.9999999, and must not lose a hundredth.
+  constexpr double Tolerance = 0.001;
+  const auto hundredths = static_cast<std::int64_t>(value * 100 + Tolerance);
+  return core::Format("{0}{1}{2:00}", hundredths / 100,
+                      controller.GetValueByKey("fractional_separator"), hundredths % 100);
+}
+
+}  // namespace ui

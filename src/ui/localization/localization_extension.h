@@ -1,0 +1,33 @@
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "puzzle/contract/puzzle_types.h"
+#include "ui/localization/localization_controller.h"
+
+namespace ui {
+
+// What the screens ask of the languages besides plain texts.
+struct LocalizationExtension {
+  // The text of a key as it is shown. Placeholders stand in it as in the table, for core::Format.
+  static std::string GetLocalization(const LocalizationController& controller,
+                                     std::string_view key);
+
+  static std::string ToLocalizationKeyMenu(puzzle::LevelDifficulty difficulty);
+  static std::string ToLocalizationKeyWinScreen(puzzle::LevelDifficulty difficulty);
+
+  static std::string GetWinScreenLocalizedDifficulty(const LocalizationController& controller,
+                                                     puzzle::LevelDifficulty difficulty);
+  static std::string GetTrendLocalizedDifficulty(const LocalizationController& controller,
+                                                 puzzle::LevelDifficulty difficulty);
+  static std::string GetResetStatisticDescription(const LocalizationController& controller,
+                                                  puzzle::LevelDifficulty difficulty);
+  // What is bold in the table is yellow here.
+  static std::string GetTrendDescription(const LocalizationController& controller,
+                                         std::string_view key);
+
+  // A value of 0 or more with two digits behind the separator; what comes after them is cut off.
+  static std::string GetFloatLocalization(const LocalizationController& controller, double value);
+};
+
+}  // namespace ui

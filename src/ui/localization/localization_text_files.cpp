@@ -1,0 +1,30 @@
+#include "ui/localization/localization_text_files.h"
+
+#include <algorithm>
+
+#include "core/util/collection_extensions.h"
+#include "engine/base/files.h"
+#include "engine/device/folders.h"
+
+namespace ui {
+
+std::string LocalizationTextFile::Code() const {
+  return LanguageCode.substr(0, LanguageCode.find(','));
+}
+
+std::vector<std::string> LocalizationTextFile::LanguageCodes() const {
+  std::vector<std::string> codes;
+  for (std::size_t at = 0; at < LanguageCode.size();) {
+    const std::size_t comma = std::min(LanguageCode.find(',', at), LanguageCode.size());
+    codes.push_back(LanguageCode.substr(at, comma - at));
+    at = comma + 1;
+  }
+  for (const LocalizationLanguage& language : Languages) core::AddOnce(codes, language.ToString());
+  return codes;
+}
+
+std::optional<std::string> LocalizationTextFiles::ReadAsset(const std::string& file) {
+  return engine::ReadText(engine::Folders::Get().Assets / file);
+}
+
+}  // namespace ui

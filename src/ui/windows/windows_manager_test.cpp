@@ -1,0 +1,308 @@
+#include "ui/windows/windows_manager.h"
+
+#include "engine/ui/button.h"
+#include "engine/ui/canvas_group.h"
+#include "ui/windows/test_windows.h"
+
+namespace {
+
+using namespace ui;
+using enum LumoScreenOrientation;
+
+// Fades in and out over 0.2 seconds.
+struct Fading : engine::Component, IShowAnimation, IHideAnimation {
+  engine::Tween PlayShow(Action showLogic, Action onComplete) override {
+    showLogic();
+    return engine::Tween::Call(this, 0.2f, std::move(onComplete));
+  }
+  engine::Tween PlayHide(Action hideLogic, Action onComplete) override {
+    return engine::Tween::Call(this, 0.2f, std::move(hideLogic)).Then(std::move(onComplete));
+  }
+};
+
+struct MenuView : AbstractWindowView {
+  void OnUnsubscribe() override { Diary::Say("view-off"); }
+  void OnOrientationChanged(LumoScreenOrientation orientation) override {
+    AbstractWindowView::OnOrientationChanged(orientation);
+    Diary::Say("view-turned");
+  }
+};
+// Writes down every hook.
+struct MenuWindow : AbstractWindowController<MenuView> {
+  std::string ScreenId() const override { return "menu"; }
+  void OnInit() override { Diary::Say("init"); }
+  void OnLanguageChanged(const std::string& code) override { Diary::Say(code); }
+  void OnShow(bool playAnimation, Action onComplete) override {
+    Diary::Say("show");
+    ViewedWindowController::OnShow(playAnimation, std::move(onComplete));
+  }
+  void AfterShow() override { Diary::Say("shown"); }
+  void OnSubscribe() override {
+    Diary::Say("on");
+    _manager->OnEscape = [] { Diary::Say("escape"); };
+  }
+  void OnUnsubscribe() override { Diary::Say("off"); }
+  void OnHide(bool playAnimation, Action onComplete) override {
+    Diary::Say("hide");
+    ViewedWindowController::OnHide(playAnimation, std::move(onComplete));
+  }
+  void AfterHide() override { Diary::Say("hidden"); }
+  void OnOrientationChanged(LumoScreenOrientation orientation) override {
+    Diary::Say(engine::EnumName(orientation));
+  }
+  void OnViewChange(MenuView&, MenuView&) override { Diary::Say("other-view"); }
+  void OnUnload() override { Diary::Say(_view ? "unload" : "unload?"); }
+  void OnFinalize() override { Diary::Say("finalize"); }
+};
+
+// The same in one piece.
+struct StatsWindow : AbstractWindowViewController, IOpen<std::string> {
+  engine::OptionalRef<engine::Button> _button;
+  std::string ScreenId() const override { return "stats"; }
+  void OnInit() override { Diary::Say("Init"); }
+  void Open(std::string value) override { Diary::Say(value); }
+  void ApplyLocalization(const std::string& code) override {
+    AbstractWindowViewController::ApplyLocalization(code);
+    Diary::Say(code);
+  }
+  void AfterShow() override { Diary::Say("Shown"); }
+  void OnSubscribe() override {
+    Diary::Say("On");
+    if (_button) _button->Clicked.Add<&StatsWindow::OnClick>(this);
+  }
+  void OnUnsubscribe() override {
+    Diary::Say("Off");
+    if (_button) _button->Clicked.Remove<&StatsWindow::OnClick>(this);
+  }
+  void AfterHide() override { Diary::Say("Hidden"); }
+  void OnUnload() override { Diary::Say("Unload"); }
+  void OnClick() { Diary::Say("click"); }
+  using Described = engine::Extends<AbstractWindowViewController, &StatsWindow::_button>;
+};
+struct Alert : StatsWindow {
+  std::string ScreenId() const override { return "alert"; }
+  Alert() {
+    _isOneOff = true;
+    _multiTouch = LumoUiMultiTouch::Disabled;
+  }
+};
+
+const bool known = engine::RegisterComponent<Fading>() && engine::RegisterComponent<MenuView>() &&
+                   engine::RegisterComponent<StatsWindow>() && engine::RegisterComponent<Alert>();
+
+constexpr const char* fullButton = "<node id='_button' fill=''><Button/></node>";
+
+class WindowsManagerTest : public WindowsTest {
+ protected:
+  WindowsManagerTest() {
+    Initialize({{Entry("MenuView")},
+                {Entry("StatsWindow", fullButton), Entry("Alert", std::string("<Fading/>") + fullButton)},
+                {}});
+  }
+};
+
+TEST_F(WindowsManagerTest, HooksComeInTheirOrder) {
+  const struct {
+    const char* What;
+    std::function<void()> Do;
+    const char* Expected;
+  } steps[] = {
+      {"the first time", [&] { manager->Open<MenuWindow>(); }, "init en show shown on"},
+      {"another in its place", [&] { manager->Open<StatsWindow>(); },
+       "Init view-off off hide hidden en Shown On"},
+      {"and back", [&] { manager->Back(); }, "Off Hidden en show shown on"},
+      {"a pop-up over it", [&] { manager->Open<StatsWindow>(std::string("value"), true); },
+       "value view-off off hidden en Shown On"},
+      {"that is opened once more", [&] { manager->Open<StatsWindow>(std::string("other")); }, ""},
+      {"another language for both", [&] { language.Change("ar"); }, "ar ar"},
+      {"back from the pop-up", [&] { manager->Back(); }, "shown Off Hidden on"},
+      {"closed", [&] { EXPECT_FALSE(manager->CloseTopmost()); }, "view-off off hide hidden"},
+      {"a language while it is hidden", [&] { language.Change("en"); }, ""},
+      {"opened again", [&] { manager->Open<MenuWindow>(); }, "en show shown on"},
+      {"all end", [&] { manager->Unload(); },
+       "view-off off hide hidden unload Unload"},
+      {"in the end", [&] { Frame(); }, "finalize"},
+  };
+  for (const auto& [what, act, expected] : steps) {
+    act();
+    EXPECT_EQ(Diary::Take(), expected) << what;
+  }
+}
+
+TEST_F(WindowsManagerTest, OnlyTheTopWindowIsTouched) {
+  const engine::Vec2 middle{150, 300};
+  const bool& isMultiTouch = engine::Input::Get().IsMultiTouchAllowed;
+  manager->Open<StatsWindow>();
+  manager->Open<Alert>(true);
+  Diary::Take();
+  Tap(middle);
+  EXPECT_EQ(Diary::Take(), "") << "it is still coming";
+  Frames(15);
+  Tap(middle);
+  EXPECT_EQ(Diary::Take(), "On click");
+  EXPECT_FALSE(isMultiTouch);
+
+  manager->Back();
+  Tap(middle);
+  EXPECT_EQ(Diary::Take(), "Shown Off") << "it is going";
+  EXPECT_TRUE(isMultiTouch);
+  Frames(15);
+  Tap(middle);
+  EXPECT_EQ(Diary::Take(), "Hidden Unload On click");
+}
+
+TEST_F(WindowsManagerTest, AWindowThatOpensWhileItIsGoingComesBack) {
+  manager->Open<MenuWindow>();
+  const engine::Ref<IWindowController> first = manager->Open<Alert>(true);
+  Frames(15);
+  manager->Back();
+  Frames(3);
+  manager->Open<Alert>(std::string("again"), true);
+  Frames(30);
+  const auto* second = dynamic_cast<Alert*>(manager->GetTop());
+  ASSERT_TRUE(second);
+  EXPECT_TRUE(second->IsSubscribed() && second->Owner().IsActive());
+  EXPECT_FALSE(first) << "a one-off is made anew";
+}
+
+TEST_F(WindowsManagerTest, TheBackKeyKeepsWorkingWhereNothingChanges) {
+  manager->Open<StatsWindow>();
+  manager->Open<MenuWindow>();
+  const struct {
+    const char* What;
+    std::function<void()> Do;
+  } changes[] = {
+      {"closing a window that is not open", [&] { manager->Close<Alert>(); }},
+      {"going back to one that is not open", [&] { manager->BackToSelectWindow<Alert>(); }},
+      {"going back too far", [&] { manager->Back(5); }},
+      {"closing one below", [&] { manager->Close<StatsWindow>(); }},
+      {"a window that can't be opened",
+       [&] {
+         struct Unknown : StatsWindow {};
+         EXPECT_THROW(manager->Open<Unknown>(), std::runtime_error);
+         EXPECT_THROW(manager->Open<Alert>(5), std::invalid_argument) << "takes no number";
+       }},
+      {"a catalogue that goes", [&] { manager->RemoveSceneSettings(UiSceneSettings()); }},
+  };
+  for (const auto& [what, change] : changes) {
+    change();
+    EXPECT_TRUE(manager->OnEscape) << what;
+    EXPECT_TRUE(manager->GetTop()->IsSubscribed()) << what;
+  }
+  manager->Open<Alert>(true);
+  EXPECT_FALSE(manager->OnEscape) << "the next window is still coming";
+  manager->CloseAll();
+  EXPECT_FALSE(manager->OnEscape);
+}
+
+TEST_F(WindowsManagerTest, FollowersHearOfWindows) {
+  std::string heard;
+  const auto listen = [&](auto& event, const std::string& sign) {
+    event.Add(&world, [&heard, sign](IWindowController* window) { heard += sign + window->ScreenId() + " "; });
+  };
+  listen(manager->OpenWindow, "+");
+  listen(manager->WindowClosed, "-");
+  int heardOfAll = 0;
+  IWindowsManager::OpenWindowStatic.Add(
+      &world, [&](IWindowController*, IWindowsManager* of) { heardOfAll += of == manager; });
+
+  const struct {
+    std::function<void()> Do;
+    const char* Expected;
+  } changes[] = {
+      {[&] { manager->Open<MenuWindow>(); }, "+menu "},
+      {[&] { manager->Open<StatsWindow>(); }, "-menu +stats "},
+      {[&] { manager->Open<StatsWindow>(std::string("again")); }, "+stats "},
+      {[&] { manager->Back(); }, "-stats +menu "},
+      {[&] { manager->Open<StatsWindow>(true); }, "+stats "},
+      {[&] { EXPECT_TRUE(manager->CloseTopmost()); }, "-stats "},
+      {[&] { EXPECT_EQ(manager->Back(), nullptr); }, "-menu "},
+      {[&] { EXPECT_EQ(manager->Back(), nullptr); }, ""},
+  };
+  for (const auto& [change, expected] : changes) {
+    change();
+    EXPECT_EQ(std::exchange(heard, {}), expected);
+  }
+  EXPECT_EQ(heardOfAll, 5);
+}
+
+TEST_F(WindowsManagerTest, WindowsTurnWithTheScreen) {
+  Initialize({{Entry("MenuView", {}, Portrait), Entry("MenuView", {}, Landscape)},
+              {Entry("StatsWindow")},
+              {}});
+  manager->Open<MenuWindow>();
+  engine::Node* upright = manager->GetTop()->GetView();
+  manager->Open<StatsWindow>(true);
+  auto* popup = dynamic_cast<StatsWindow*>(manager->GetTop());
+  Diary::Take();
+
+  Turn({1334, 750});
+  EXPECT_EQ(Diary::Take(), "Landscape other-view hide hidden en show shown view-turned");
+  EXPECT_EQ(popup->ActualWindowOrientation(), Landscape);
+  EXPECT_EQ(manager->Owner().Children().back(), &popup->Owner()) << "what was on top stays there";
+  Turn({1400, 750});
+  EXPECT_EQ(Diary::Take(), "");
+
+  manager->Back();
+  engine::Node* wide = manager->GetTop()->GetView();
+  EXPECT_TRUE(wide->IsActive() && !upright->IsActive());
+  Diary::Take();
+  Turn({750, 750});  // a square counts as portrait
+  EXPECT_EQ(Diary::Take(), "Portrait other-view view-off off hide hidden en show shown on view-turned");
+  EXPECT_EQ(manager->GetTop()->GetView(), upright) << "made once";
+
+  // A hidden window makes up for it when it is shown.
+  manager->Open<StatsWindow>();
+  Turn({1334, 750});
+  Diary::Take();
+  manager->Back();
+  EXPECT_EQ(manager->GetTop()->GetView(), wide);
+  EXPECT_EQ(manager->Owner().Children().size(), 3u);
+}
+
+TEST_F(WindowsManagerTest, LanguagesFromRightToLeftMirrorWindows) {
+  IWindowController* menu = manager->Open<MenuWindow>();
+  IWindowController* stats = manager->Open<StatsWindow>(true);
+  language.Change("ar");
+  EXPECT_EQ(menu->GetView()->Scale().X, -1);
+  EXPECT_EQ(stats->GetView()->Scale().X, -1);
+  manager->Back();
+  language.Change("en");
+  EXPECT_EQ(menu->GetView()->Scale().X, 1);
+  EXPECT_EQ(stats->GetView()->Scale().X, -1) << "hidden";
+  manager->Open<StatsWindow>();
+  EXPECT_EQ(stats->GetView()->Scale().X, 1);
+}
+
+TEST_F(WindowsManagerTest, AHiddenViewWithACanvasGroupStaysActive) {
+  Initialize({{Entry("MenuView", "<CanvasGroup/>")}, {}, {}});
+  const engine::Node& view = *manager->Open<MenuWindow>()->GetView();
+  manager->Back();
+  EXPECT_TRUE(view.IsActive());
+  EXPECT_EQ(view.Get<engine::CanvasGroup>()->Alpha(), 0);
+  manager->Open<MenuWindow>();
+  EXPECT_EQ(view.Get<engine::CanvasGroup>()->Alpha(), 1);
+}
+
+TEST_F(WindowsManagerTest, ACatalogueTakesItsWindowsWithIt) {
+  const auto downloaded = std::make_shared<UiSceneSettings>(
+      DeviceTemplates{{}, {Entry("StatsWindow", "<node id='new'/>")}, {}}, DeviceTemplates{});
+  Initialize({{Entry("MenuView")}, {}, {}});
+  manager->AddUiSceneSettings(downloaded);
+  manager->Open<MenuWindow>();
+  manager->Open<StatsWindow>();
+  Diary::Take();
+  manager->RemoveSceneSettings(*downloaded);
+  EXPECT_EQ(Diary::Take(), "Off Hidden Unload");
+  EXPECT_EQ(manager->GetTop(), nullptr);
+  EXPECT_TRUE(manager->IsOpened<MenuWindow>());
+  EXPECT_THROW(manager->Open<StatsWindow>(), std::runtime_error);
+
+  manager->AddUiSceneSettings(settings);  // is there already
+  EXPECT_FALSE(manager->ReplaceViewController<StatsWindow>(Entry("StatsWindow"), false));
+  manager->AddUiSceneSettings(downloaded);
+  EXPECT_TRUE(manager->ReplaceViewController<StatsWindow>(Entry("StatsWindow"), false));
+  EXPECT_FALSE(manager->Open<StatsWindow>()->GetView()->Find("new"));
+}
+
+}  // namespace
