@@ -1,8 +1,8 @@
--- Everything that is saved of the games played. A file of an earlier version gets the tables that it
--- lacks; none is ever changed here.
+-- Everything that is saved of the games played. A file of an earlier version gets the tables that
+-- it lacks; none is ever changed here.
 
--- One row for each attempt that has ended. Its id is never given again, since the rows of wins outlive
--- it when the player clears the statistics.
+-- One row for each attempt that has ended. Its id is never given again, since the rows of wins
+-- outlive it when the player clears the statistics.
 CREATE TABLE IF NOT EXISTS started_levels(
   id INTEGER PRIMARY KEY AUTOINCREMENT, level_id INTEGER, difficulty INTEGER, mode INTEGER,
   game_type INTEGER NOT NULL DEFAULT 0,
@@ -11,7 +11,8 @@ CREATE TABLE IF NOT EXISTS started_levels(
 -- Wins and their results, by the id of the attempt; those of the days' levels apart.
 CREATE TABLE IF NOT EXISTS completed_levels(
   id INTEGER, time_unix INTEGER NOT NULL DEFAULT (CAST(strftime('%s','now') AS INTEGER)));
-CREATE TABLE IF NOT EXISTS statistics(id INTEGER, time_played REAL, score INTEGER, mistakes INTEGER);
+CREATE TABLE IF NOT EXISTS statistics(
+  id INTEGER, time_played REAL, score INTEGER, mistakes INTEGER);
 CREATE TABLE IF NOT EXISTS dc_completed_levels(
   id INTEGER, date_unix INTEGER,
   time_unix INTEGER NOT NULL DEFAULT (CAST(strftime('%s','now') AS INTEGER)));

@@ -17,7 +17,7 @@ const Profile& ProfileOf(Difficulty difficulty) {
   return profiles[static_cast<int>(difficulty)];
 }
 
-int WavePartOf(const Profile& profile, int effort) {
+int PlaceInWave(const Profile& profile, int effort) {
   if (effort < profile.Lightest || effort > profile.Heaviest) return -1;
   return (effort - profile.Lightest) * WaveLength / (profile.Heaviest - profile.Lightest + 1);
 }
@@ -26,7 +26,7 @@ std::string MisfitOf(const Profile& profile, const Level& level, const SolvingPa
   if (!path.IsSolved) return "it needs a guess or a technique beyond its difficulty";
   if (path.Hardest() < profile.Floor || path.Hardest() > profile.Ceiling)
     return std::string("its hardest technique is ") + InfoOf(path.Hardest()).Name;
-  if (WavePartOf(profile, path.Effort) < 0) return "its effort is " + std::to_string(path.Effort);
+  if (PlaceInWave(profile, path.Effort) < 0) return "its effort is " + std::to_string(path.Effort);
   if (path.LongestStall() > profile.LongestStall)
     return "it stalls for " + std::to_string(path.LongestStall()) + " steps";
   const int givens = level.Givens.Count();

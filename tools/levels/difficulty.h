@@ -20,10 +20,12 @@ struct Profile {
 };
 const Profile& ProfileOf(Difficulty difficulty);
 
-// Levels come in waves: each of these parts of the effort follows on the next lighter one, then
-// it begins anew. So a player who takes them in order is challenged and gets a rest.
+// Levels come in waves that rise from light to heavy, so that whoever plays them in order is
+// challenged and then gets a rest.
 inline constexpr int WaveLength = 5;
-int WavePartOf(const Profile& profile, int effort);
+
+// Where an effort belongs in a wave, from 0; -1 when it is too light or heavy for the difficulty.
+int PlaceInWave(const Profile& profile, int effort);
 
 // Why the level does not belong to the difficulty, in words; empty when it does.
 std::string MisfitOf(const Profile& profile, const Level& level, const SolvingPath& path);

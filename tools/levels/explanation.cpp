@@ -46,7 +46,7 @@ std::string Reason(const Step& step) {
     case Technique::CageCombination:
       return "For " + sum + " there are only " + about;
     case Technique::CageClaim:
-      return "For " + sum + " a " + about + " is always needed";
+      return "The cage " + sum + " always takes " + about;
     case Technique::CageOrder:
       return "For " + sum + " not every digit fits every place";
     case Technique::HouseSum:

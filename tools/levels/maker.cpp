@@ -89,10 +89,10 @@ std::vector<Level> MakeWave(Difficulty difficulty, int firstId, Random random) {
     if (!level) continue;
     const SolvingPath path = SolveByReason(*level, profile.Ceiling);
     if (!MisfitOf(profile, *level, path).empty()) continue;
-    const int part = WavePartOf(profile, path.Effort);
-    if (wave[part].Id) continue;
-    wave[part] = *level;
-    wave[part].Id = firstId + part;
+    const int place = PlaceInWave(profile, path.Effort);
+    if (wave[place].Id) continue;
+    wave[place] = *level;
+    wave[place].Id = firstId + place;
     --missing;
   }
   return wave;

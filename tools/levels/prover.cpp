@@ -250,13 +250,13 @@ class Search {
 
   // A cell with few digits that matters much; -1 when every cell has its digit.
   int PickCell(const State& state) const {
-    int best = -1;
-    float lowest = 0;
+    int best = -1, bestSquare = 0, bestWeight = 0;
     for (int cell = 0; cell < CellCount; ++cell) {
       const int count = CountOf(state.Open[cell]);
       if (count == 1) continue;
-      const float rank = static_cast<float>(count * count) / static_cast<float>(4 + _weight[cell]);
-      if (best < 0 || rank < lowest) lowest = rank, best = cell;
+      const int square = count * count, weight = 4 + _weight[cell];
+      if (best >= 0 && square * bestWeight >= bestSquare * weight) continue;
+      best = cell, bestSquare = square, bestWeight = weight;
     }
     return best;
   }

@@ -27,8 +27,8 @@ class DisposableAction : public IDisposable {
   std::function<void()> _onDispose;
 };
 
-// An event that is handed around as an object of its own, so that who raises it and who hears it need
-// not know each other.
+// An event that is handed around as an object of its own, so that who raises it and who hears it
+// need not know each other.
 //
 //   Signal<int> scored;
 //   scored.Action.Add<&Banner::OnScored>(banner);

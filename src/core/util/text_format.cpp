@@ -5,6 +5,9 @@
 #include <algorithm>
 #include <charconv>
 #include <cstdint>
+#include <map>
+#include <memory>
+#include <tuple>
 
 namespace core {
 namespace {
@@ -30,17 +33,18 @@ std::optional<std::string> ToHexadecimal(std::string_view decimal, int digits, b
   std::int64_t number = 0;
   std::from_chars(decimal.data(), decimal.data() + decimal.size(), number);
   char buffer[16];
-  const auto end = std::to_chars(std::begin(buffer), std::end(buffer),
-                                 static_cast<std::uint64_t>(number), 16).ptr;
+  const auto end =
+      std::to_chars(std::begin(buffer), std::end(buffer), static_cast<std::uint64_t>(number), 16)
+          .ptr;
   std::string text(std::begin(buffer), end);
-  if (isUpper) std::ranges::transform(text, text.begin(), [](char c) { return c >= 'a' ? c - 32 : c; });
+  if (isUpper)
+    std::ranges::transform(text, text.begin(), [](char c) { return c >= 'a' ? c - 32 : c; });
   if (static_cast<int>(text.size()) < digits) text.insert(0, digits - text.size(), '0');
   return text;
 }
 
-// A number by a pattern of digits: "0.##".
-std::optional<std::string> WriteDigits(const std::string& decimal, const std::string& digits,
-                                       const NumberSeparators& separators) {
+std::unique_ptr<icu::DecimalFormat> MakeFormat(const std::string& digits,
+                                               const NumberSeparators& separators) {
   using Symbols = icu::DecimalFormatSymbols;
   UErrorCode error = U_ZERO_ERROR;
   Symbols symbols(icu::Locale::getRoot(), error);
@@ -48,11 +52,34 @@ std::optional<std::string> WriteDigits(const std::string& decimal, const std::st
                     icu::UnicodeString::fromUTF8(separators.Decimal));
   symbols.setSymbol(Symbols::kGroupingSeparatorSymbol,
                     icu::UnicodeString::fromUTF8(separators.Group));
-  icu::DecimalFormat format(icu::UnicodeString::fromUTF8(digits), symbols, error);
-  if (U_FAILURE(error)) return std::nullopt;
-  format.setRoundingMode(icu::DecimalFormat::kRoundHalfUp);
+  auto format =
+      std::make_unique<icu::DecimalFormat>(icu::UnicodeString::fromUTF8(digits), symbols, error);
+  if (U_FAILURE(error)) return nullptr;
+  format->setRoundingMode(icu::DecimalFormat::kRoundHalfUp);
+  return format;
+}
+
+// The game has a handful of them, and making one takes longer than writing a hundred numbers.
+const icu::DecimalFormat* FindFormat(const std::string& digits,
+                                     const NumberSeparators& separators) {
+  constexpr std::size_t Most = 64;
+  using Key = std::tuple<std::string, std::string, std::string>;
+  thread_local std::map<Key, std::unique_ptr<icu::DecimalFormat>> formats;
+  if (formats.size() == Most) formats.clear();
+  const auto [place, isNew] =
+      formats.try_emplace({digits, separators.Group, separators.Decimal}, nullptr);
+  if (isNew) place->second = MakeFormat(digits, separators);
+  return place->second.get();
+}
+
+// A number by a pattern of digits: "0.##".
+std::optional<std::string> WriteDigits(const std::string& decimal, const std::string& digits,
+                                       const NumberSeparators& separators) {
+  const icu::DecimalFormat* format = FindFormat(digits, separators);
+  if (!format) return std::nullopt;
+  UErrorCode error = U_ZERO_ERROR;
   icu::UnicodeString written;
-  format.format(icu::StringPiece(decimal), written, nullptr, error);
+  format->format(icu::StringPiece(decimal), written, nullptr, error);
   if (U_FAILURE(error)) return std::nullopt;
 
   std::string text;

@@ -16,13 +16,15 @@ struct NumberSeparators {
 };
 
 template <class T>
-concept Number = (std::integral<T> || std::floating_point<T>) && !std::same_as<T, bool>;
+concept Number = (std::integral<T> || std::floating_point<T>)&&!std::same_as<T, bool>;
 
 // A number by a pattern; one that is no pattern gives it plain.
-//   "N0" 12,346    "F2" 12345.60    "D2" 07    "X2" 0F    "00" 07    "0.##" 3.1    "#,##0.0" 12,345.6
+//   "N0" 12,346    "F2" 12345.60    "D2" 07    "X2" 0F    "00" 07    "0.##" 3.1    "#,##0.0"
+//   12,345.6
 // Halves are rounded away from zero.
 template <Number T>
-std::string FormatNumber(T number, std::string_view pattern, const NumberSeparators& separators = {});
+std::string FormatNumber(T number, std::string_view pattern,
+                         const NumberSeparators& separators = {});
 
 // Puts values into a text: Format("{0} of {1:N0}", 3, 1200) is "3 of 1,200", and "{{0}}" is "{0}".
 // Never fails: a placeholder that can't be filled stays as it stands.
@@ -41,8 +43,10 @@ class FormatValue {
   FormatValue(std::string_view text) : _text(text) {}
   template <Number T>
   FormatValue(T number) : _isNumber(true) {
-    if constexpr (std::integral<T>) _text = std::to_string(number);
-    else _text = engine::NumberText(number);
+    if constexpr (std::integral<T>)
+      _text = std::to_string(number);
+    else
+      _text = engine::NumberText(number);
   }
 
   // Nothing when the pattern is none for this value; an empty one always is.

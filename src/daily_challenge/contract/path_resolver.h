@@ -9,8 +9,8 @@ namespace daily_challenge {
 
 // Where a file is fetched from.
 enum class DownloadSource {
-  LocalData,                   // the player's data folder
-  LocalDataEngineWebRequest,   // the same, as an address
+  LocalData,                     // the player's data folder
+  LocalDataEngineWebRequest,     // the same, as an address
   StreamingAssetDataWebRequest,  // the packages that come with the game
   StreamingAssetData,
   WebData,
@@ -24,11 +24,15 @@ class PathResolver {
 
   std::string GetPath(const std::string& url, DownloadSource source) const {
     switch (source) {
-      case DownloadSource::LocalData: return _persistent + "/" + url;
-      case DownloadSource::LocalDataEngineWebRequest: return "file://" + _persistent + "/" + url;
+      case DownloadSource::LocalData:
+        return _persistent + "/" + url;
+      case DownloadSource::LocalDataEngineWebRequest:
+        return "file://" + _persistent + "/" + url;
       case DownloadSource::StreamingAssetDataWebRequest:
-      case DownloadSource::StreamingAssetData: return _packaged + "/" + url;
-      default: throw std::out_of_range("source");
+      case DownloadSource::StreamingAssetData:
+        return _packaged + "/" + url;
+      default:
+        throw std::out_of_range("source");
     }
   }
 

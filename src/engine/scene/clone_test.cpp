@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/scene/template_example.h"
+#include "engine/scene/template_test_parts.h"
 #include "engine/scene/world.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/scene/template_example.h"
+#include "engine/scene/template_test_parts.h"
 #include "engine/scene/world.h"
 
 namespace {

@@ -8,7 +8,7 @@
 //
 // What it finds goes into template_test.cpp, as small as it gets.
 #include "engine/scene/clone.h"
-#include "engine/scene/template_example.h"
+#include "engine/scene/template_test_parts.h"
 #include "engine/scene/world.h"
 
 using namespace engine;

@@ -6,7 +6,7 @@
 #include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/device/folders.h"
-#include "engine/scene/template_example.h"
+#include "engine/scene/template_test_parts.h"
 #include "engine/scene/world.h"
 
 namespace {

@@ -39,7 +39,7 @@ int DiffProgressController::GetTimeLimitForLevel(int levelId, LevelDifficulty di
                            : DiffProgressTimeLimitManager::GetDefaultTime(difficulty);
 }
 
-// A level ------------------------------------------------------------------------------------------
+// A level ----------------------------------------------------------------------------------------
 
 void DiffProgressController::Subscribe(IBoardModel& model, GameType gameType) {
   _model = &model;

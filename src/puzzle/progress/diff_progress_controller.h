@@ -11,8 +11,8 @@
 
 namespace puzzle {
 
-// What brings a difficulty to its next level: stars for good wins, or wins. The two kinds of stars differ
-// only in how they are shown.
+// What brings a difficulty to its next level: stars for good wins, or wins. The two kinds of stars
+// differ only in how they are shown.
 enum class DiffProgressType { None, Stars_1, Stars_2, Games };
 
 // What the last level did, for the report that it has ended.
@@ -24,10 +24,10 @@ struct DiffProgressAnalytics {
   static inline int Streak = 0;
 };
 
-// Gives every difficulty a level that rises with the player's wins, and counts wins in a row. Ordinary
-// levels only, and none before the first win of all.
+// Gives every difficulty a level that rises with the player's wins, and counts wins in a row.
+// Ordinary levels only, and none before the first win of all.
 //
-// Switched off in this edition: then it reads and writes nothing, and answers as if nothing was played.
+// Switched off in this edition: it reads and writes nothing, and answers as if nothing was played.
 class DiffProgressController : public engine::Trackable {
  public:
   explicit DiffProgressController(LevelEventsProvider& levelEventsProvider)
@@ -69,7 +69,8 @@ class DiffProgressController : public engine::Trackable {
   void OnLevelStart(const LevelConfig& config);
   void OnCellChanged(CellChangedMeta&);
   void OnLevelResolved();
-  void OnLevelFinished(bool isWin, const ILevelMetaInfo*, const LevelConfig&, const LevelStatistics&);
+  void OnLevelFinished(bool isWin, const ILevelMetaInfo*, const LevelConfig&,
+                       const LevelStatistics&);
   void OnSecondChance(const ILevelMetaInfo*);
   int CalculateStarsCount(const LevelConfig& config, const LevelStatistics& statistics) const;
   void AddResult(const LevelConfig& config, int stars);

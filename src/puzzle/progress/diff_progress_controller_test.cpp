@@ -16,8 +16,8 @@ struct ProgressProject : core::ProjectContext {
   void InitContainer() override {
     Bind<GlobalSettings>(std::make_unique<GlobalSettings>());
     Bind<app::IGameProfileManager>(std::make_unique<Profile>());
-    auto& db = Bind<DbProvider>(std::make_unique<DbProvider>(
-        SqliteMigrationTool(SqliteMigrationToolSettings::Load())));
+    auto& db = Bind<DbProvider>(
+        std::make_unique<DbProvider>(SqliteMigrationTool(SqliteMigrationToolSettings::Load())));
     Bind<ISaveManager>(std::make_unique<SaveManager>(db));
   }
 };
@@ -28,7 +28,9 @@ class DiffProgressTest : public SaveFixture {
     engine::DeviceProfile::Choose(*engine::DeviceProfile::Named("phone"));
     core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<ProgressProject>(); };
   }
-  ~DiffProgressTest() override { engine::DeviceProfile::Choose(*engine::DeviceProfile::Named("tablet")); }
+  ~DiffProgressTest() override {
+    engine::DeviceProfile::Choose(*engine::DeviceProfile::Named("tablet"));
+  }
 
   static std::filesystem::path DataFile() { return File().parent_path() / "dp.dat"; }
 
@@ -137,8 +139,8 @@ TEST_F(DiffProgressTest, TheFileKeepsItsForm) {
   storage.SetDiffProgress(LevelDifficulty::Evil, 7);
   storage.SaveData();
   const engine::Bytes bytes = *engine::ReadBytes(DataFile());
-  const engine::Bytes content{4, 0, 0, 0, 0, 0, 0, 0, 0, 0, 255, 255, 0, 0, 0,
-                              0, 0, 255, 255, 1, 0, 6, 0, 7, 0, 0, 0, 0, 0};
+  const engine::Bytes content{4, 0, 0,   0,   0, 0, 0, 0, 0, 0, 255, 255, 0, 0, 0,
+                              0, 0, 255, 255, 1, 0, 6, 0, 7, 0, 0,   0,   0, 0};
   EXPECT_EQ(engine::Bytes(bytes.begin() + 52, bytes.end()), content);
 
   engine::WriteWhole(DataFile(), "damaged");

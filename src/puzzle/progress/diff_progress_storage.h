@@ -9,11 +9,12 @@ namespace puzzle {
 // What "dp.dat" holds.
 struct DiffProgressData {
   struct LevelData {
-    std::int32_t Id = 0;           // 0 and -1: none
+    std::int32_t Id = 0;  // 0 and -1: none
     std::int16_t Difficulty = -1;
 
-    using Serialized = core::LumoSerializerClass<2, core::LumoSerializerField<1, &LevelData::Id>,
-                                                 core::LumoSerializerField<2, &LevelData::Difficulty>>;
+    using Serialized =
+        core::LumoSerializerClass<2, core::LumoSerializerField<1, &LevelData::Id>,
+                                  core::LumoSerializerField<2, &LevelData::Difficulty>>;
   };
   struct LevelStars : LevelData {
     std::uint8_t Stars = 0;

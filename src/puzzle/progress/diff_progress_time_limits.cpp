@@ -11,9 +11,9 @@ std::string PackageOf(LevelDifficulty difficulty) { return LowerCaseName(difficu
 }  // namespace
 
 DiffProgressTimeLimitManager::DiffProgressTimeLimitManager() : _packages("Android/DiffProgress") {
-  for (const auto difficulty : {LevelDifficulty::Easy, LevelDifficulty::Medium,
-                                LevelDifficulty::Hard, LevelDifficulty::Expert,
-                                LevelDifficulty::Evil})
+  for (const auto difficulty :
+       {LevelDifficulty::Easy, LevelDifficulty::Medium, LevelDifficulty::Hard,
+        LevelDifficulty::Expert, LevelDifficulty::Evil})
     _packages.CopyFile(PackageOf(difficulty), PackageOf(difficulty));
 }
 
@@ -34,12 +34,17 @@ const std::vector<int>& DiffProgressTimeLimitManager::ListOf(LevelDifficulty dif
 
 int DiffProgressTimeLimitManager::GetDefaultTime(LevelDifficulty difficulty) {
   switch (difficulty) {
-    case LevelDifficulty::Easy: return 7;
-    case LevelDifficulty::Medium: return 11;
+    case LevelDifficulty::Easy:
+      return 7;
+    case LevelDifficulty::Medium:
+      return 11;
     case LevelDifficulty::Hard:
-    case LevelDifficulty::Evil: return 15;
-    case LevelDifficulty::Expert: return 17;
-    default: return 10;
+    case LevelDifficulty::Evil:
+      return 15;
+    case LevelDifficulty::Expert:
+      return 17;
+    default:
+      return 10;
   }
 }
 

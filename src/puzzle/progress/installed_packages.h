@@ -14,8 +14,8 @@ class InstalledPackages {
   // The folder's path is the same in both places, such as "Android/WinRate".
   explicit InstalledPackages(const std::string& folder);
 
-  // Copies a package that is not there yet, in the next frames; both names are relative to the folder. A
-  // failure leaves none, and the next start tries again.
+  // Copies a package that is not there yet, in the next frames; both names are relative to the
+  // folder. A failure leaves none, and the next start tries again.
   void CopyFile(const std::string& packaged, const std::string& installed) const;
 
   // Deletes what earlier versions of the game left in a sub-folder.

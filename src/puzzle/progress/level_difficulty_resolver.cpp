@@ -28,11 +28,16 @@ LevelDifficulty FavoriteLevelDifficultyResolver::GetUserFavoriteDifficulty(bool&
 
 ProbabilitySet FavoriteLevelDifficultyResolver::GetProbabilitySet(LevelDifficulty favorite) {
   switch (favorite) {
-    case LevelDifficulty::Easy: return {65, 35, 0, 0};
-    case LevelDifficulty::Medium: return {10, 70, 20, 0};
-    case LevelDifficulty::Hard: return {0, 10, 70, 20};
-    case LevelDifficulty::Expert: return {0, 0, 20, 80};
-    default: throw std::out_of_range("favorite");
+    case LevelDifficulty::Easy:
+      return {65, 35, 0, 0};
+    case LevelDifficulty::Medium:
+      return {10, 70, 20, 0};
+    case LevelDifficulty::Hard:
+      return {0, 10, 70, 20};
+    case LevelDifficulty::Expert:
+      return {0, 0, 20, 80};
+    default:
+      throw std::out_of_range("favorite");
   }
 }
 

@@ -11,7 +11,8 @@ using Games = IStatisticsProvider::CompletedGames;
 
 struct Statistics : IStatisticsProvider {
   static inline Games Completed;
-  void GetCompletedGames(CompletedGames& output, int days, const std::set<LevelDifficulty>&) override {
+  void GetCompletedGames(CompletedGames& output, int days,
+                         const std::set<LevelDifficulty>&) override {
     EXPECT_EQ(days, 7);
     output = Completed;
   }
@@ -63,11 +64,12 @@ TEST_F(DifficultyResolverTest, TheNextLevelLiesNearIt) {
     LevelDifficulty Favorite;
     float Draw;
     LevelDifficulty Next;
-  } cases[] = {{Easy, 65, Easy},     {Easy, 65.1f, Medium},  {Medium, 100, Hard}, {Hard, 1, Medium},
-               {Hard, 80.1f, Expert}, {Expert, 0.1f, Hard}, {Expert, 0, Easy}};
+  } cases[] = {{Easy, 65, Easy},      {Easy, 65.1f, Medium}, {Medium, 100, Hard}, {Hard, 1, Medium},
+               {Hard, 80.1f, Expert}, {Expert, 0.1f, Hard},  {Expert, 0, Easy}};
   for (const auto& [favorite, draw, next] : cases)
-    EXPECT_EQ(Resolver::GetDifficultyFromProbabilitySet(Resolver::GetProbabilitySet(favorite), draw),
-              next)
+    EXPECT_EQ(
+        Resolver::GetDifficultyFromProbabilitySet(Resolver::GetProbabilitySet(favorite), draw),
+        next)
         << engine::EnumName(favorite) << " " << draw;
   EXPECT_THROW(Resolver::GetProbabilitySet(LevelDifficulty::Evil), std::out_of_range);
 

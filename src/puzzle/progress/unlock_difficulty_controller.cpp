@@ -19,10 +19,14 @@ std::string UnlockPopupKey(LevelDifficulty difficulty) {
 
 LevelDifficulty GetPreviousDifficulty(LevelDifficulty difficulty) {
   switch (difficulty) {
-    case LevelDifficulty::Hard: return LevelDifficulty::Medium;
-    case LevelDifficulty::Expert: return LevelDifficulty::Hard;
-    case LevelDifficulty::Evil: return LevelDifficulty::Expert;
-    default: return LevelDifficulty::Easy;
+    case LevelDifficulty::Hard:
+      return LevelDifficulty::Medium;
+    case LevelDifficulty::Expert:
+      return LevelDifficulty::Hard;
+    case LevelDifficulty::Evil:
+      return LevelDifficulty::Expert;
+    default:
+      return LevelDifficulty::Easy;
   }
 }
 
@@ -35,16 +39,21 @@ bool UnlockDifficultyConfig::IsConfigValid() const {
 
 int UnlockDifficultyConfig::GamesNeeded(LevelDifficulty difficulty) const {
   switch (difficulty) {
-    case LevelDifficulty::Medium: return OpenMediumLvl;
-    case LevelDifficulty::Hard: return OpenHardLvl;
-    case LevelDifficulty::Expert: return OpenExpertLvl;
-    case LevelDifficulty::Evil: return OpenEvilLvl;
-    default: return 0;
+    case LevelDifficulty::Medium:
+      return OpenMediumLvl;
+    case LevelDifficulty::Hard:
+      return OpenHardLvl;
+    case LevelDifficulty::Expert:
+      return OpenExpertLvl;
+    case LevelDifficulty::Evil:
+      return OpenEvilLvl;
+    default:
+      return 0;
   }
 }
 
-UnlockDifficultyController::UnlockDifficultyController(services::IConfigController& configController,
-                                                       core::IDataProvider& dataProvider)
+UnlockDifficultyController::UnlockDifficultyController(
+    services::IConfigController& configController, core::IDataProvider& dataProvider)
     : _configController(configController), _dataProvider(dataProvider) {
   UpdateConfig();
   _configController.ConfigUpdated.Add<&UnlockDifficultyController::UpdateConfig>(this);

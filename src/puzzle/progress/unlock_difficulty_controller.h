@@ -28,6 +28,7 @@ struct UnlockDifficultyConfig {
                      engine::Named<&UnlockDifficultyConfig::OpenEvilLvl, "open_evil_lvl">>;
 };
 
+// Says which difficulties are open.
 class IUnlockDifficulty {
  public:
   virtual ~IUnlockDifficulty() = default;
@@ -36,7 +37,7 @@ class IUnlockDifficulty {
   virtual int LevelsToUnlockedDifficulty(LevelDifficulty difficulty) const = 0;
 };
 
-// Opens harder difficulties to those who win, and knows which of them the player was not told of yet.
+// Opens harder difficulties to those who win, and knows which of them the player was not told of.
 class UnlockDifficultyController : public IUnlockDifficulty, public engine::Trackable {
  public:
   UnlockDifficultyController(services::IConfigController& configController,

@@ -40,7 +40,7 @@ TEST_F(UnlockDifficultyTest, WinsOpenTheNextDifficulty) {
   controller.SaveUnlockPopupShown(LevelDifficulty::Hard);
   EXPECT_FALSE(controller.NeedShowUnlockPopup(LevelDifficulty::Hard));
   EXPECT_TRUE(controller.NeedShowUnlockPopup(LevelDifficulty::Medium));
-  EXPECT_EQ(preferences.GetInteger("difficulty_solved_count_easy"), 2) << "the key is stored";
+  EXPECT_EQ(preferences.GetText("difficulty_solved_count_easy"), "2");
 }
 
 TEST_F(UnlockDifficultyTest, OnlySoundConfigurationsAreTaken) {

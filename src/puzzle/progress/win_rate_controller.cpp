@@ -15,13 +15,17 @@ struct LevelWinRateReduced {
 
   float GetWinRate(GameType type) const {
     switch (type) {
-      case GameType::LiveOps: return WinRateLo;
-      case GameType::DailyChallenge: return WinRateDc;
-      default: return WinRate;
+      case GameType::LiveOps:
+        return WinRateLo;
+      case GameType::DailyChallenge:
+        return WinRateDc;
+      default:
+        return WinRate;
     }
   }
-  using Described = engine::Fields<&LevelWinRateReduced::Id, &LevelWinRateReduced::WinRate,
-                                   &LevelWinRateReduced::WinRateDc, &LevelWinRateReduced::WinRateLo>;
+  using Described =
+      engine::Fields<&LevelWinRateReduced::Id, &LevelWinRateReduced::WinRate,
+                     &LevelWinRateReduced::WinRateDc, &LevelWinRateReduced::WinRateLo>;
 };
 
 struct WinRateSequenceReducedData {
@@ -46,8 +50,8 @@ WinRateController::WinRateController(WinRateStorageReduced storage)
   _packages.DeleteOthers(_storage.FolderName(), installed);
 }
 
-float WinRateController::GetWinRate(GameMode gameMode, GameType gameType, LevelDifficulty difficulty,
-                                    int levelId) const {
+float WinRateController::GetWinRate(GameMode gameMode, GameType gameType,
+                                    LevelDifficulty difficulty, int levelId) const {
   const std::string fileName = _storage.GetFileName(gameMode, difficulty);
   const float rate = fileName.empty() || _storage.FolderName().empty()
                          ? Missing

@@ -7,8 +7,8 @@ namespace puzzle {
 // Tells how many players win a level.
 class WinRateController {
  public:
-  // Begins to install the packages; until they are there, and for levels that they leave out, the mean
-  // of the difficulty is told.
+  // Begins to install the packages; until they are there, and for levels that they leave out, the
+  // mean of the difficulty is told.
   explicit WinRateController(WinRateStorageReduced storage);
 
   float GetWinRate(GameMode gameMode, GameType gameType, LevelDifficulty difficulty,

@@ -22,7 +22,8 @@ std::vector<std::string> WinRateStorageReduced::GetAllFileNames() const {
   return names;
 }
 
-std::string WinRateStorageReduced::GetFileName(GameMode gameMode, LevelDifficulty difficulty) const {
+std::string WinRateStorageReduced::GetFileName(GameMode gameMode,
+                                               LevelDifficulty difficulty) const {
   const WinRateReducedData* data = GetDict(gameMode).Find(difficulty);
   return data ? data->DataFilePath : "";
 }
@@ -31,9 +32,12 @@ float WinRateStorageReduced::GetMeanValue(GameMode gameMode, GameType type,
                                           LevelDifficulty difficulty) const {
   if (const WinRateReducedData* data = GetDict(gameMode).Find(difficulty)) {
     switch (type) {
-      case GameType::LiveOps: return data->MeanValueLo;
-      case GameType::DailyChallenge: return data->MeanValueDc;
-      default: return data->MeanValueDefault;
+      case GameType::LiveOps:
+        return data->MeanValueLo;
+      case GameType::DailyChallenge:
+        return data->MeanValueDc;
+      default:
+        return data->MeanValueDefault;
     }
   }
   const WinRateReducedDict& others = _classicWinRate.IsEmpty() ? _killerWinRate : _classicWinRate;

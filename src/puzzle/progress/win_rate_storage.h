@@ -6,11 +6,11 @@
 
 namespace puzzle {
 
-// How many players win the levels of a difficulty, in percent, and the package that tells it of each level.
+// How many players win the levels of a difficulty, in percent; the package tells it of each level.
 struct WinRateReducedData {
   float MeanValueDefault = 0;
-  float MeanValueDc = 0;  // the levels of the days
-  float MeanValueLo = 0;  // the levels of events
+  float MeanValueDc = 0;     // the levels of the days
+  float MeanValueLo = 0;     // the levels of events
   std::string DataFilePath;  // the package's name without its ending
 
   using Described =
@@ -25,8 +25,10 @@ class WinRateStorageReduced {
 
   static WinRateStorageReduced Load();
   WinRateStorageReduced() = default;
-  WinRateStorageReduced(std::string folderName, WinRateReducedDict classic, WinRateReducedDict killer)
-      : _folderName(std::move(folderName)), _classicWinRate(std::move(classic)),
+  WinRateStorageReduced(std::string folderName, WinRateReducedDict classic,
+                        WinRateReducedDict killer)
+      : _folderName(std::move(folderName)),
+        _classicWinRate(std::move(classic)),
         _killerWinRate(std::move(killer)) {}
 
   const std::string& FolderName() const { return _folderName; }

@@ -11,7 +11,7 @@ constexpr int ManyCommits = 25;  // a board with a long history takes 150 KB eac
 }  // namespace
 
 DbCheckpointer::DbCheckpointer(const std::filesystem::path& file) : _connection(file) {
-  _connection.RunScript("PRAGMA wal_autocheckpoint=0");
+  _connection.RunScript("PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=0");
   _thread = std::thread([this] { Run(); });
 }
 
@@ -45,8 +45,8 @@ void DbCheckpointer::Run() {
 
 void DbCheckpointer::Checkpoint() {
   _connection.RunScript("PRAGMA wal_checkpoint(PASSIVE)");
-  // Whoever writes first after that begins the log anew, and waits for the disk once. Better this thread
-  // than the player's next move: so it writes a number that is there already.
+  // Whoever writes first after that begins the log anew, and waits for the disk once. Better this
+  // thread than the player's next move: so it writes a number that is there already.
   _connection.RunScript("PRAGMA application_id=0");
 }
 

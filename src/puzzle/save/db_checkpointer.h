@@ -9,9 +9,9 @@ namespace puzzle {
 
 // Keeps the waiting for the disk away from the game.
 //
-// What is saved goes to a log beside the database file. From that moment it outlives the program, but not
-// a power cut. To bring it into the file takes some ten milliseconds, which are spent here, on a thread
-// of its own: a few seconds after something was saved, or sooner when the log grows fast.
+// What is saved goes to a log beside the database file. From that moment it outlives the program,
+// but not a power cut. To bring it into the file takes some ten milliseconds, which are spent here,
+// on a thread of its own: a few seconds after something was saved, sooner when the log grows fast.
 class DbCheckpointer {
  public:
   // The file must stay open elsewhere for as long as this lives.

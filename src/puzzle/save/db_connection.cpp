@@ -21,13 +21,16 @@ void Bind(SQLite::Statement& statement, std::initializer_list<DbValue> values) {
   int index = 0;
   for (const DbValue& value : values) {
     ++index;
-    if (const auto* number = std::get_if<std::int64_t>(&value)) statement.bind(index, *number);
-    else if (const auto* real = std::get_if<double>(&value)) statement.bind(index, *real);
+    if (const auto* number = std::get_if<std::int64_t>(&value))
+      statement.bind(index, *number);
+    else if (const auto* real = std::get_if<double>(&value))
+      statement.bind(index, *real);
     else if (const auto* text = std::get_if<std::string_view>(&value))
       statement.bind(index, std::string(*text));
     else if (const auto* bytes = std::get_if<std::span<const std::uint8_t>>(&value))
       statement.bind(index, bytes->data(), static_cast<int>(bytes->size()));
-    else statement.bind(index);
+    else
+      statement.bind(index);
   }
 }
 

@@ -19,7 +19,7 @@ class Statement;
 
 namespace puzzle {
 
-// What a database refuses to do: the disk is full, another program holds the file, a statement is wrong.
+// What a database refuses: the disk is full, another program holds the file, a statement is wrong.
 class DbError : public std::runtime_error {
  public:
   DbError(int code, const std::string& message)
@@ -39,8 +39,10 @@ using DbValue = std::variant<std::monostate, std::int64_t, double, std::string_v
 
 template <class T>
 DbValue ToDbValue(const T& value) {
-  if constexpr (std::is_enum_v<T>) return static_cast<std::int64_t>(value);
-  else return value;
+  if constexpr (std::is_enum_v<T>)
+    return static_cast<std::int64_t>(value);
+  else
+    return value;
 }
 template <class T>
 DbValue ToDbValue(const std::optional<T>& value) {
@@ -69,13 +71,13 @@ class DbRows {
 // An open database file.
 //
 //   connection.Execute("UPDATE cups SET receipt_time_unix = ? WHERE rowid = ?", time, row);
-//   DbRows rows = connection.Select("SELECT id FROM started_levels WHERE mode = ?", GameMode::Killer);
+//   DbRows rows = connection.Select("SELECT id FROM started_levels WHERE mode = ?", mode);
 //   while (rows.Next()) Use(rows.Integer(0));
 //
 // Every call may throw a DbError.
 class DbConnection {
  public:
-  // Opens the file, or makes an empty one. While another connection writes, calls wait for a moment.
+  // Opens the file, or makes an empty one. Calls wait a moment while another connection writes.
   explicit DbConnection(const std::filesystem::path& file);
   ~DbConnection();
 

@@ -69,8 +69,9 @@ void DbProvider::Open(const SqliteMigrationTool& migrationTool) {
     return ReportMissingDatabase(_filePath.parent_path());
 
   auto connection = std::make_unique<DbConnection>(_filePath);
-  connection->RunScript("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
-                        "PRAGMA wal_autocheckpoint=0");
+  connection->RunScript(
+      "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
+      "PRAGMA wal_autocheckpoint=0");
   migrationTool.UpdateIfNeed(*connection);
   _checkpointer = std::make_unique<DbCheckpointer>(_filePath);
   _connection = std::move(connection);

@@ -34,7 +34,8 @@ class DbProvider {
   // any other failure is logged, and is an exception only where an answer is expected.
   template <class Action>
   auto DoTransactionCommand(Action action) {
-    return Answer(action, [this](const Function& run, bool hasAnswer) { Transact(run, hasAnswer); });
+    return Answer(action,
+                  [this](const Function& run, bool hasAnswer) { Transact(run, hasAnswer); });
   }
 
   // Gives back the room of what was deleted.

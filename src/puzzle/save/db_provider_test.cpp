@@ -50,9 +50,10 @@ TEST_F(DbProviderTest, WhateverLiesThereAWholeDatabaseIsOpened) {
       {"a half-made new one", [&] { engine::WriteWhole(File().string() + ".new", garbage); }, 0},
       {"an inner page is damaged",
        [&] {
-         Write("CREATE TABLE cups(receipt_time_unix INTEGER); PRAGMA user_version=6;"
-               "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 FROM n WHERE i<9999)"
-               "INSERT INTO cups SELECT i FROM n");
+         Write(
+             "CREATE TABLE cups(receipt_time_unix INTEGER); PRAGMA user_version=6;"
+             "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 FROM n WHERE i<9999)"
+             "INSERT INTO cups SELECT i FROM n");
          std::string bytes = *engine::ReadText(File());
          bytes.replace(3 * 4096, garbage.size(), garbage);
          engine::WriteWhole(File(), bytes);
@@ -113,8 +114,8 @@ TEST_F(DbProviderTest, PatchesRunInOrderAndAMissingOneIsSkipped) {
     DbConnection connection(file);
     connection.RunScript("PRAGMA user_version=" + std::to_string(version));
     std::string warnings;
-    const int listener = engine::AddLogListener(
-        [&](engine::LogLevel, std::string_view line) { warnings += line; });
+    const int listener =
+        engine::AddLogListener([&](engine::LogLevel, std::string_view line) { warnings += line; });
     SqliteMigrationTool({"", patches}).UpdateIfNeed(connection);
     engine::RemoveLogListener(listener);
     DbRows rows = connection.Select("SELECT group_concat(receipt_time_unix, '') FROM cups");
@@ -122,6 +123,20 @@ TEST_F(DbProviderTest, PatchesRunInOrderAndAMissingOneIsSkipped) {
     EXPECT_EQ(rows.Text(0), applied) << version;
     EXPECT_EQ(warnings, missing) << version;
   }
+}
+
+TEST_F(DbProviderTest, RoomIsGivenBack) {
+  DbProvider provider = OpenDb();
+  const auto pages = [&] {
+    return provider.DoCommand([](DbConnection& db) { return *db.Number("PRAGMA page_count"); });
+  };
+  const auto before = pages();
+  provider.DoTransactionCommand(
+      [](DbConnection& db) { db.Execute("INSERT INTO cups VALUES(zeroblob(1000000))"); });
+  provider.DoTransactionCommand([](DbConnection& db) { db.Execute("DELETE FROM cups"); });
+  EXPECT_GT(pages(), before);
+  provider.Vacuum();
+  EXPECT_EQ(pages(), before);
 }
 
 struct Analytics : app::SudokuAnalytics {
@@ -153,7 +168,8 @@ TEST_F(DbProviderTest, WithoutADatabaseTheGameRunsAndSavesNothing) {
   saves.AddStartedLevel(config, GameType::Default);
   EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer));
   EXPECT_FALSE(saves.ClearLiveOpsProgress(1));
-  EXPECT_TRUE(saves.GetExcludedLevels(GameMode::Killer, config.Difficulty, GameType::Default).empty());
+  EXPECT_TRUE(
+      saves.GetExcludedLevels(GameMode::Killer, config.Difficulty, GameType::Default).empty());
 }
 
 TEST_F(DbProviderTest, AFailedTransactionLeavesNothingAndTellsWhatFailed) {
@@ -188,9 +204,11 @@ TEST_F(DbProviderTest, AFailedTransactionLeavesNothingAndTellsWhatFailed) {
             "Failed to execute db command: Disk is full; SQLite error 1: no such table: nowhere"
             "+no such table: nowhere");
   EXPECT_EQ(message([&] { provider.DoTransactionCommand(failOtherwise); }), "") << "only logged";
-  EXPECT_EQ(message([&] { provider.DoTransactionCommand(withAnswer(failOtherwise)); }), "otherwise");
-  EXPECT_EQ(provider.DoCommand([](DbConnection& db) { return db.Number("SELECT count(*) FROM cups"); }),
-            0);
+  EXPECT_EQ(message([&] { provider.DoTransactionCommand(withAnswer(failOtherwise)); }),
+            "otherwise");
+  EXPECT_EQ(
+      provider.DoCommand([](DbConnection& db) { return db.Number("SELECT count(*) FROM cups"); }),
+      0);
 }
 
 }  // namespace

@@ -15,21 +15,22 @@ namespace puzzle {
 
 // Remembers what was played, and keeps the boards of levels in progress.
 //
-// Without a database everything is empty and nothing is kept. What the database refuses, as a full disk
-// does, is an exception (DbError): who must go on all the same puts an engine::Guard around the call.
+// Without a database everything is empty and nothing is kept. What the database refuses, as a full
+// disk does, is an exception (DbError): who must go on all the same puts an engine::Guard around
+// the call.
 class ISaveManager {
  public:
   virtual ~ISaveManager() = default;
 
-  // One move raises many events, and the level is to be saved after each of them. Whoever listens hands
-  // the save over, and it is done once, before the frame with the move is drawn:
+  // One move raises many events, and the level is to be saved after each of them. Whoever listens
+  // hands the save over, and it is done once, before the frame with the move is drawn:
   //
   //   _saveManager->SaveSoon(this, [this] { SaveCurrentState(_meta, *_model, *_saveManager); });
   //
-  // It is done earlier when anything else is asked of the save manager, so everything happens in the
-  // order in which it was asked for; also before a scene is unloaded, when the window is minimised and
-  // when the program ends. A level that is closed in another way calls Flush while its model is still
-  // there. Failures are logged and go no further.
+  // It is done earlier when anything else is asked of the save manager, so everything happens in
+  // the order in which it was asked for; also before a scene is unloaded, when the window is
+  // minimised and when the program ends. A level that is closed in another way calls Flush while
+  // its model is still there. Failures are logged and go no further.
   virtual void SaveSoon(engine::Trackable* /*owner*/, std::function<void()> save) { save(); }
   virtual void Flush() {}
 
@@ -43,7 +44,8 @@ class ISaveManager {
   virtual void AddExcludedLevel(const LevelConfig& config, GameType gameType) = 0;
   virtual std::vector<int> GetExcludedLevels(GameMode mode, LevelDifficulty difficulty,
                                              GameType gameType) = 0;
-  virtual void ResetExcludedLevels(GameMode mode, LevelDifficulty difficulty, GameType gameType) = 0;
+  virtual void ResetExcludedLevels(GameMode mode, LevelDifficulty difficulty,
+                                   GameType gameType) = 0;
 
   // The ordinary level in progress, one for each mode.
   virtual std::optional<LevelDifficulty> TryGetLastSavedDifficulty(GameMode mode) = 0;
@@ -57,7 +59,8 @@ class ISaveManager {
                                         const std::string& loLevelId) = 0;
   virtual std::optional<LevelProgress> LoadLiveOpsLevelProgress(int eventId,
                                                                 const std::string& loLevelId) = 0;
-  virtual bool ClearLiveOpsProgress(int eventId, const std::string& levelId) = 0;  // true: there was one
+  virtual bool ClearLiveOpsProgress(int eventId,
+                                    const std::string& levelId) = 0;  // true: there was one
   virtual bool ClearLiveOpsProgress(int eventId) = 0;
 
   // One level for every day.

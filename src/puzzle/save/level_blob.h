@@ -6,7 +6,8 @@
 
 namespace puzzle {
 
-// Levels as they stand in the database: whole objects in the binary object format, of whatever mode.
+// Levels as they stand in the database: whole objects in the binary object format, of whatever
+// mode.
 engine::Bytes SerializeToBytes(const LevelData& data);
 engine::Bytes SerializeToBytes(const LevelConfig& level);
 

@@ -9,8 +9,9 @@ class Scene;
 
 namespace puzzle {
 
-// Keeps a save until the end of the frame's updates, so that a move which raises twenty events is saved
-// once, and still before the player sees it. The save manager has one; see ISaveManager::SaveSoon.
+// Keeps a save until the end of the frame's updates, so that a move which raises twenty events is
+// saved once, and still before the player sees it. The save manager has one; see
+// ISaveManager::SaveSoon.
 class PostponedSave : public engine::Component {
  public:
   static PostponedSave& Make();

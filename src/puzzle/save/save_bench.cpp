@@ -13,8 +13,8 @@ namespace {
 
 using namespace puzzle;
 
-// What the main thread pays for a saved move, at the pace of a hasty player: 200 moves can be taken back,
-// and thousands of levels were played before. What counts is the 99th percentile: below 2 ms.
+// What the main thread pays for a saved move, at the pace of a hasty player: 200 moves can be taken
+// back, and thousands of levels were played before. What counts is the 99th percentile: below 2 ms.
 void SaveMove(benchmark::State& state) {
   const engine::TestFolder folder;
   engine::Folders::Get().Persistent = folder.Path / "data";
@@ -29,8 +29,9 @@ void SaveMove(benchmark::State& state) {
   config.CellsVisibilityData.assign(81, 0);
   for (int i = 0; i < 81; ++i) config.Groups.push_back({i});
   provider.DoTransactionCommand([](DbConnection& db) {
-    db.RunScript("WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 FROM n WHERE i<5000)"
-                 "INSERT INTO excluded_levels(level_id, mode, difficulty) SELECT i, 1, i % 4 FROM n");
+    db.RunScript(
+        "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 FROM n WHERE i<5000)"
+        "INSERT INTO excluded_levels(level_id, mode, difficulty) SELECT i, 1, i % 4 FROM n");
   });
   config.LevelId = 5001;
   saves.AddExcludedLevel(config, GameType::Default);
@@ -47,8 +48,10 @@ void SaveMove(benchmark::State& state) {
 
   std::vector<double> milliseconds;
   for (auto _ : state) {
-    if (milliseconds.size() % 2) model.Undo();
-    else play(200);
+    if (milliseconds.size() % 2)
+      model.Undo();
+    else
+      play(200);
     const auto start = std::chrono::steady_clock::now();
     saves.SaveLevelProgress(model);
     const std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;

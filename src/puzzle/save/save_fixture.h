@@ -28,7 +28,9 @@ class SaveFixture : public LevelFixture {
     std::unique_ptr<KillerLevelData> Data;
     KillerBoardModel Model{*Data, *Config};
 
-    void Play(int cell) { Model.SetCell({cell % 9, cell / 9}, Config->CellsData[cell], false, false); }
+    void Play(int cell) {
+      Model.SetCell({cell % 9, cell / 9}, Config->CellsData[cell], false, false);
+    }
   };
   Level NewLevel(int id = 1, LevelDifficulty difficulty = LevelDifficulty::Easy) {
     auto config = std::make_unique<KillerLevelConfig>(Killer());

@@ -19,8 +19,8 @@ class SaveLossTest : public SaveFixture {
  protected:
   static int DigitOf(int turn) { return (turn + turn / 81) % 9 + 1; }
 
-  // Opens the game, goes on with the level or begins one, and plays until somebody ends it. The number of
-  // every move goes into the pipe once it counts as saved.
+  // Opens the game, goes on with the level or begins one, and plays until somebody ends it. The
+  // number of every move goes into the pipe once it counts as saved.
   [[noreturn]] void PlayForEver(int pipe) {
     DbProvider provider = OpenDb();
     SaveManager saves(provider);

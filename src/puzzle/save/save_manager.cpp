@@ -23,9 +23,10 @@ std::int64_t DayKey(const DateTime& date) { return ToUnixTimestamp(date.Date());
 
 // One attempt that has ended, and its id.
 std::int64_t AddStarted(DbConnection& db, const LevelConfig& config, GameType gameType) {
-  db.Execute("INSERT INTO started_levels(level_id, difficulty, mode, game_type, time_unix)"
-             " VALUES(?, ?, ?, ?, ?)",
-             config.LevelId, config.Difficulty, config.Mode, gameType, Now());
+  db.Execute(
+      "INSERT INTO started_levels(level_id, difficulty, mode, game_type, time_unix)"
+      " VALUES(?, ?, ?, ?, ?)",
+      config.LevelId, config.Difficulty, config.Mode, gameType, Now());
   return db.LastInsertedId();
 }
 
@@ -61,7 +62,7 @@ bool SaveManager::IsReady() {
   return _dbProvider.Initialized();
 }
 
-// Saves that can wait a moment ---------------------------------------------------------------------
+// Saves that can wait a moment -------------------------------------------------------------------
 
 void SaveManager::SaveSoon(engine::Trackable* owner, std::function<void()> save) {
   if (!_postponedSave) _postponedSave = &PostponedSave::Make();
@@ -72,7 +73,7 @@ void SaveManager::Flush() {
   if (_postponedSave) _postponedSave->Flush();
 }
 
-// History ------------------------------------------------------------------------------------------
+// History ----------------------------------------------------------------------------------------
 
 void SaveManager::AddStartedLevel(const LevelConfig& config, GameType gameType) {
   Change([&](DbConnection& db) { AddStarted(db, config, gameType); });
@@ -80,9 +81,10 @@ void SaveManager::AddStartedLevel(const LevelConfig& config, GameType gameType) 
 
 void SaveManager::RemoveLastStartedLevel(int levelId, GameType gameType) {
   Change([&](DbConnection& db) {
-    db.Execute("DELETE FROM started_levels WHERE id ="
-               " (SELECT max(id) FROM started_levels WHERE level_id = ? AND game_type = ?)",
-               levelId, gameType);
+    db.Execute(
+        "DELETE FROM started_levels WHERE id ="
+        " (SELECT max(id) FROM started_levels WHERE level_id = ? AND game_type = ?)",
+        levelId, gameType);
   });
 }
 
@@ -107,13 +109,14 @@ void SaveManager::AddCompletedDcLevel(const IBoardModel& model, const DateTime& 
   });
 }
 
-// Dealt levels -------------------------------------------------------------------------------------
+// Dealt levels -----------------------------------------------------------------------------------
 
 void SaveManager::AddExcludedLevel(const LevelConfig& config, GameType gameType) {
   Change([&](DbConnection& db) {
-    db.Execute("INSERT INTO excluded_levels(level_id, mode, game_type, difficulty)"
-               " VALUES(?, ?, ?, ?)",
-               config.LevelId, config.Mode, gameType, config.Difficulty);
+    db.Execute(
+        "INSERT INTO excluded_levels(level_id, mode, game_type, difficulty)"
+        " VALUES(?, ?, ?, ?)",
+        config.LevelId, config.Mode, gameType, config.Difficulty);
   });
 }
 
@@ -121,9 +124,10 @@ std::vector<int> SaveManager::GetExcludedLevels(GameMode mode, LevelDifficulty d
                                                 GameType gameType) {
   return Ask([&](DbConnection& db) {
     std::vector<int> ids;
-    DbRows rows = db.Select("SELECT level_id FROM excluded_levels"
-                            " WHERE mode = ? AND game_type = ? AND difficulty = ?",
-                            mode, gameType, difficulty);
+    DbRows rows = db.Select(
+        "SELECT level_id FROM excluded_levels"
+        " WHERE mode = ? AND game_type = ? AND difficulty = ?",
+        mode, gameType, difficulty);
     while (rows.Next()) ids.push_back(static_cast<int>(rows.Integer(0)));
     return ids;
   });
@@ -132,20 +136,21 @@ std::vector<int> SaveManager::GetExcludedLevels(GameMode mode, LevelDifficulty d
 void SaveManager::ResetExcludedLevels(GameMode mode, LevelDifficulty difficulty,
                                       GameType gameType) {
   Change([&](DbConnection& db) {
-    db.Execute("DELETE FROM excluded_levels WHERE mode = ? AND game_type = ? AND difficulty = ?"
-               " AND NOT EXISTS (SELECT 1 FROM saved_progress WHERE excluded_id = id)",
-               mode, gameType, difficulty);
+    db.Execute(
+        "DELETE FROM excluded_levels WHERE mode = ? AND game_type = ? AND difficulty = ?"
+        " AND NOT EXISTS (SELECT 1 FROM saved_progress WHERE excluded_id = id)",
+        mode, gameType, difficulty);
   });
 }
 
-// The ordinary level in progress ---------------------------------------------------------------------
+// The ordinary level in progress -----------------------------------------------------------------
 
 std::optional<LevelDifficulty> SaveManager::TryGetLastSavedDifficulty(GameMode mode) {
   return Ask([&](DbConnection& db) -> std::optional<LevelDifficulty> {
-    const auto difficulty =
-        db.Number("SELECT difficulty FROM excluded_levels WHERE mode = ?"
-                  " AND id IN (SELECT excluded_id FROM saved_progress) ORDER BY id DESC LIMIT 1",
-                  mode);
+    const auto difficulty = db.Number(
+        "SELECT difficulty FROM excluded_levels WHERE mode = ?"
+        " AND id IN (SELECT excluded_id FROM saved_progress) ORDER BY id DESC LIMIT 1",
+        mode);
     if (!difficulty) return std::nullopt;
     return static_cast<LevelDifficulty>(*difficulty);
   });
@@ -153,9 +158,11 @@ std::optional<LevelDifficulty> SaveManager::TryGetLastSavedDifficulty(GameMode m
 
 bool SaveManager::LevelProgressExists(GameMode mode, LevelDifficulty difficulty) {
   return Ask([&](DbConnection& db) {
-    return db.Number("SELECT 1 FROM saved_progress JOIN excluded_levels ON excluded_id = id"
-                     " WHERE mode = ? AND difficulty = ? LIMIT 1",
-                     mode, difficulty)
+    return db
+        .Number(
+            "SELECT 1 FROM saved_progress JOIN excluded_levels ON excluded_id = id"
+            " WHERE mode = ? AND difficulty = ? LIMIT 1",
+            mode, difficulty)
         .has_value();
   });
 }
@@ -172,21 +179,24 @@ void SaveManager::SaveLevelProgress(const IBoardModel& model) {
       return;
 
     // The level may have been dealt more than once; its board belongs to the first time.
-    db.Execute("DELETE FROM saved_progress WHERE excluded_id IN (SELECT id FROM excluded_levels"
-               " WHERE level_id = ? AND mode = ? AND difficulty = ?)",
-               config.LevelId, config.Mode, config.Difficulty);
-    auto excludedId = db.Number("SELECT id FROM excluded_levels"
-                                " WHERE level_id = ? AND mode = ? AND difficulty = ? LIMIT 1",
-                                config.LevelId, config.Mode, config.Difficulty);
+    db.Execute(
+        "DELETE FROM saved_progress WHERE excluded_id IN (SELECT id FROM excluded_levels"
+        " WHERE level_id = ? AND mode = ? AND difficulty = ?)",
+        config.LevelId, config.Mode, config.Difficulty);
+    auto excludedId = db.Number(
+        "SELECT id FROM excluded_levels"
+        " WHERE level_id = ? AND mode = ? AND difficulty = ? LIMIT 1",
+        config.LevelId, config.Mode, config.Difficulty);
     if (!excludedId) {
       // The player has cleared everything while the level was open.
       db.Execute("INSERT INTO excluded_levels(level_id, mode, difficulty) VALUES(?, ?, ?)",
                  config.LevelId, config.Mode, config.Difficulty);
       excludedId = db.LastInsertedId();
     }
-    db.Execute("INSERT INTO saved_progress(excluded_id, data, level, version, time_unix)"
-               " VALUES(?, ?, ?, ?, ?)",
-               excludedId, data, SerializeToBytes(config), engine::system_info::AppVersion(), Now());
+    db.Execute(
+        "INSERT INTO saved_progress(excluded_id, data, level, version, time_unix)"
+        " VALUES(?, ?, ?, ?, ?)",
+        excludedId, data, SerializeToBytes(config), engine::system_info::AppVersion(), Now());
   });
 }
 
@@ -201,10 +211,11 @@ std::optional<LevelProgress> SaveManager::LoadLevelProgress(GameMode mode) {
 std::optional<LevelProgress> SaveManager::LoadLevelProgressInternal(DbConnection& db,
                                                                     GameMode mode) {
   // The level dealt last: an older one can be here only when its board could not be read.
-  DbRows row = db.Select("SELECT excluded_id, level_id, data, level, difficulty, version"
-                         " FROM saved_progress JOIN excluded_levels ON excluded_id = id"
-                         " WHERE mode = ? AND game_type = 0 ORDER BY id DESC LIMIT 1",
-                         mode);
+  DbRows row = db.Select(
+      "SELECT excluded_id, level_id, data, level, difficulty, version"
+      " FROM saved_progress JOIN excluded_levels ON excluded_id = id"
+      " WHERE mode = ? AND game_type = 0 ORDER BY id DESC LIMIT 1",
+      mode);
   if (!row.Next()) return std::nullopt;
   LevelProgress progress;
   progress.Mode = mode;
@@ -232,13 +243,14 @@ std::unique_ptr<LevelConfig> SaveManager::RestoreLegacyLevel(DbConnection& db,
 
 void SaveManager::ClearSavedProgress(GameMode mode) {
   Change([&](DbConnection& db) {
-    db.Execute("DELETE FROM saved_progress WHERE excluded_id IN"
-               " (SELECT id FROM excluded_levels WHERE mode = ?)",
-               mode);
+    db.Execute(
+        "DELETE FROM saved_progress WHERE excluded_id IN"
+        " (SELECT id FROM excluded_levels WHERE mode = ?)",
+        mode);
   });
 }
 
-// Levels of days and of events ---------------------------------------------------------------------
+// Levels of days and of events -------------------------------------------------------------------
 
 template <class Find, class PutAway>
 std::optional<LevelProgress> SaveManager::LoadBoard(Find find, PutAway putAway) {
@@ -275,9 +287,10 @@ void SaveManager::SaveDcLevelProgress(const DateTime& date, const IBoardModel& m
                    " time_unix = CASE WHEN data IS NULL THEN ? ELSE time_unix END WHERE date = ?",
                    data, Now(), day) > 0)
       return;
-    db.Execute("INSERT INTO dc_saved_progress(date, config, data, version, time_unix)"
-               " VALUES(?, ?, ?, ?, ?)",
-               day, SerializeToBytes(model.Config()), data, engine::system_info::AppVersion(), Now());
+    db.Execute(
+        "INSERT INTO dc_saved_progress(date, config, data, version, time_unix)"
+        " VALUES(?, ?, ?, ?, ?)",
+        day, SerializeToBytes(model.Config()), data, engine::system_info::AppVersion(), Now());
   });
 }
 
@@ -306,10 +319,11 @@ void SaveManager::SaveLiveOpsLevelProgress(int eventId, const IBoardModel& model
     if (db.Execute("UPDATE liveops_saved_progress SET data = ? WHERE event_id = ? AND level_id = ?",
                    data, eventId, loLevelId) > 0)
       return;
-    db.Execute("INSERT INTO liveops_saved_progress(event_id, level_id, config, data, version)"
-               " VALUES(?, ?, ?, ?, ?)",
-               eventId, loLevelId, SerializeToBytes(model.Config()), data,
-               engine::system_info::AppVersion());
+    db.Execute(
+        "INSERT INTO liveops_saved_progress(event_id, level_id, config, data, version)"
+        " VALUES(?, ?, ?, ?, ?)",
+        eventId, loLevelId, SerializeToBytes(model.Config()), data,
+        engine::system_info::AppVersion());
   });
 }
 
@@ -317,14 +331,16 @@ std::optional<LevelProgress> SaveManager::LoadLiveOpsLevelProgress(int eventId,
                                                                    const std::string& loLevelId) {
   return LoadBoard(
       [&](DbConnection& db) {
-        return db.Select("SELECT config, ifnull(data, x''), version FROM liveops_saved_progress"
-                         " WHERE event_id = ? AND level_id = ?",
-                         eventId, loLevelId);
+        return db.Select(
+            "SELECT config, ifnull(data, x''), version FROM liveops_saved_progress"
+            " WHERE event_id = ? AND level_id = ?",
+            eventId, loLevelId);
       },
       [&](DbConnection& db) {
-        db.Execute("UPDATE liveops_saved_progress SET event_id = -event_id"
-                   " WHERE event_id = ? AND level_id = ?",
-                   eventId, loLevelId);
+        db.Execute(
+            "UPDATE liveops_saved_progress SET event_id = -event_id"
+            " WHERE event_id = ? AND level_id = ?",
+            eventId, loLevelId);
       });
 }
 
@@ -341,7 +357,7 @@ bool SaveManager::ClearLiveOpsProgress(int eventId) {
   });
 }
 
-// Files --------------------------------------------------------------------------------------------
+// Files ------------------------------------------------------------------------------------------
 
 namespace {
 

@@ -9,8 +9,8 @@ namespace puzzle {
 
 class ILevelProvider;
 
-// Keeps the history, the dealt levels and most boards in the save database. Boards of secret levels and
-// the cached event are files in the save folder, and work without a database.
+// Keeps the history, the dealt levels and most boards in the save database. Boards of secret levels
+// and the cached event are files in the save folder, and work without a database.
 class SaveManager : public ISaveManager {
  public:
   // The provider finds the puzzles of boards that were imported without them; may be null, and then
@@ -72,8 +72,8 @@ class SaveManager : public ISaveManager {
   std::optional<LevelProgress> LoadLevelProgressInternal(DbConnection& db, GameMode mode);
   std::unique_ptr<LevelConfig> RestoreLegacyLevel(DbConnection& db, const LevelProgress& progress,
                                                   std::int64_t excludedId);
-  // The board in the first row that a question finds: config, data and version. One that can't be read
-  // is put out of the way, so that the level can be started and saved anew.
+  // The board in the first row that a question finds: config, data and version. One that can't be
+  // read is put out of the way, so that the level can be started and saved anew.
   template <class Find, class PutAway>
   std::optional<LevelProgress> LoadBoard(Find find, PutAway putAway);
 

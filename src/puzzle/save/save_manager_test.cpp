@@ -93,6 +93,21 @@ TEST_F(SaveManagerTest, AMoveIsSavedOnceAndBeforeItIsSeen) {
   Frame();
   EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer)) << "and a save never after a clear";
 
+  world.BuildScene = [](const std::string&, engine::Node&) { return true; };
+  const std::function<void()> ends[] = {[&] { world.Pause(true); }, [&] { world.Quit(); },
+                                        [&] {
+                                          for (const char* scene : {"Menu", "Game"}) {
+                                            world.Load(scene);
+                                            world.EndFrame();
+                                          }
+                                        }};
+  for (const auto& end : ends) {
+    written = 0;
+    level.Play(3);
+    end();
+    EXPECT_EQ(written, 1);
+  }
+
   {
     Level other = NewLevel(2);
     saves.SaveSoon(&other.Model, [&] { ++written; });
@@ -214,7 +229,8 @@ TEST_F(SaveManagerTest, SecretLevelsAndTheCachedEventAreFiles) {
   EXPECT_FALSE(saves.HasCachedEvent() || saves.LoadCachedEvent(read));
 }
 
-// Whatever kind of level: a board that can't be read stops nobody from playing and saving a new one.
+// Whatever kind of level: a board that can't be read stops nobody from playing and saving a new
+// one.
 TEST_F(SaveManagerTest, ADamagedBoardCountsAsNone) {
   Level level = Begin(1);
   Level next = NewLevel(2);
@@ -257,7 +273,7 @@ TEST_F(SaveManagerTest, ADamagedBoardCountsAsNone) {
   EXPECT_FALSE(saves.LoadCachedEvent(event) || saves.HasCachedEvent());
 }
 
-// Boards of earlier versions ------------------------------------------------------------------------
+// Boards of earlier versions ---------------------------------------------------------------------
 
 struct OldStatistics {
   int Score = 77;

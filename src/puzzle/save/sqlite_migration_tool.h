@@ -23,8 +23,8 @@ class SqliteMigrationTool {
   explicit SqliteMigrationTool(SqliteMigrationToolSettings settings)
       : _settings(std::move(settings)) {}
 
-  // The whole file or none: it gets its name when all tables are in it. False, and a line in the log,
-  // when that fails.
+  // The whole file or none: it gets its name when all tables are in it. False, and a line in the
+  // log, when that fails.
   bool CreateDatabase(const std::filesystem::path& file) const;
 
   // Runs the patches that a file lacks, each as one transaction. A missing one is skipped.

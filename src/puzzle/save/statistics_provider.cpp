@@ -15,11 +15,12 @@ std::optional<std::int64_t> Seconds(const Date& date) {
   return ToUnixTimestamp(*date);
 }
 
-// The games that a question is about: those of a mode and a difficulty, or the days' levels of a mode.
+// The games that a question is about: those of a mode and a difficulty, or the days' levels of a
+// mode.
 class Games {
  public:
-  Games(DbConnection& db, GameMode mode, std::optional<LevelDifficulty> difficulty, const Date& from,
-        const Date& to)
+  Games(DbConnection& db, GameMode mode, std::optional<LevelDifficulty> difficulty,
+        const Date& from, const Date& to)
       : _db(db), _mode(mode), _difficulty(difficulty), _from(Seconds(from)), _to(Seconds(to)) {}
 
   bool Exist() const {
@@ -45,39 +46,36 @@ class Games {
 
   // Attempts are always called s, and every question about them ends in these conditions.
   DbRows Select(const std::string& what, const std::string& time, const char* ending = "") const {
-    const std::string question =
-        "SELECT " + what + " WHERE s.mode = ?1 AND s.game_type = ?2"
-        " AND (?3 IS NULL OR s.difficulty = ?3)"
-        " AND (?4 IS NULL OR " + time + " >= ?4) AND (?5 IS NULL OR " + time + " < ?5)" + ending;
-    return _db.Select(question.c_str(), _mode,
-                      IsDaily() ? GameType::DailyChallenge : GameType::Default, _difficulty, _from,
-                      _to);
+    const std::string question = "SELECT " + what +
+                                 " WHERE s.mode = ?3 AND s.game_type = ?4"
+                                 " AND (?5 IS NULL OR s.difficulty = ?5) AND " +
+                                 InPeriod(time) + ending;
+    const GameType type = IsDaily() ? GameType::DailyChallenge : GameType::Default;
+    return _db.Select(question.c_str(), _from, _to, _mode, type, _difficulty);
   }
   int Count(const std::string& tables, const std::string& time, const char* ending = "") const {
     DbRows rows = Select("count(*) FROM " + tables, time, ending);
     return rows.Next() ? static_cast<int>(rows.Integer(0)) : 0;
   }
+  // The limits are always the first two values.
+  static std::string InPeriod(const std::string& time) {
+    return "(?1 IS NULL OR " + time + " >= ?1) AND (?2 IS NULL OR " + time + " < ?2)";
+  }
+  template <class... Values>
+  int CountRows(const std::string& tables, const std::string& time, const Values&... values) const {
+    const std::string question = "SELECT count(*) FROM " + tables + " AND " + InPeriod(time);
+    return static_cast<int>(_db.Number(question.c_str(), _from, _to, values...).value_or(0));
+  }
 
   int CountInProgress() const {
     // Days' levels are counted whatever their mode, also those that were not begun yet.
-    constexpr const char* period = "(?1 IS NULL OR time_unix >= ?1) AND (?2 IS NULL OR time_unix < ?2)";
-    if (IsDaily())
-      return CountRows(std::string("SELECT count(*) FROM dc_saved_progress WHERE ") + period, _from,
-                       _to);
-    return CountRows(std::string("SELECT count(*) FROM saved_progress JOIN excluded_levels"
-                                 " ON excluded_id = id WHERE ") +
-                         period + " AND mode = ?3 AND game_type = 0 AND difficulty = ?4",
-                     _from, _to, _mode, _difficulty);
+    if (IsDaily()) return CountRows("dc_saved_progress WHERE date > 0", "time_unix");
+    return CountRows(
+        "saved_progress JOIN excluded_levels ON excluded_id = id"
+        " WHERE mode = ?3 AND game_type = 0 AND difficulty = ?4",
+        "time_unix", _mode, _difficulty);
   }
-  int CountCups() const {
-    return CountRows("SELECT count(*) FROM cups WHERE (?1 IS NULL OR receipt_time_unix >= ?1)"
-                     " AND (?2 IS NULL OR receipt_time_unix < ?2)",
-                     _from, _to);
-  }
-  template <class... Values>
-  int CountRows(const std::string& question, const Values&... values) const {
-    return static_cast<int>(_db.Number(question.c_str(), values...).value_or(0));
-  }
+  int CountCups() const { return CountRows("cups WHERE true", "receipt_time_unix"); }
 
   void AddResults(StatisticsData& data) const {
     const std::string wins =
@@ -117,10 +115,11 @@ class Games {
 
   // The day counts on which a level was won, not the day that the level belongs to.
   int CountDays() const {
-    DbRows rows = _db.Select("SELECT c.time_unix FROM dc_completed_levels AS c JOIN started_levels AS s"
-                             " USING(id) WHERE s.mode = ? AND s.game_type = ?"
-                             " ORDER BY s.time_unix DESC, s.id DESC",
-                             _mode, GameType::DailyChallenge);
+    DbRows rows = _db.Select(
+        "SELECT c.time_unix FROM dc_completed_levels AS c JOIN started_levels AS s"
+        " USING(id) WHERE s.mode = ? AND s.game_type = ?"
+        " ORDER BY s.time_unix DESC, s.id DESC",
+        _mode, GameType::DailyChallenge);
     DateTime day = engine::Clock::Get().Now().Date();
     int streak = 0;
     while (rows.Next()) {
@@ -176,7 +175,8 @@ std::optional<StatisticsData> StatisticsProvider::GetStatistics(GameMode mode,
                                                                 Date from, Date to) {
   return StatisticsOf(_dbProvider, mode, difficulty, from, to);
 }
-std::optional<StatisticsData> StatisticsProvider::GetDcStatistics(GameMode mode, Date from, Date to) {
+std::optional<StatisticsData> StatisticsProvider::GetDcStatistics(GameMode mode, Date from,
+                                                                  Date to) {
   return StatisticsOf(_dbProvider, mode, std::nullopt, from, to);
 }
 bool StatisticsProvider::IsStatisticsExists(GameMode mode, LevelDifficulty difficulty, Date from,
@@ -192,8 +192,8 @@ bool StatisticsProvider::IsDbExists() { return std::filesystem::exists(_dbProvid
 void StatisticsProvider::ClearStatistics(GameMode mode, LevelDifficulty difficulty) {
   if (!_dbProvider.Initialized()) return;
   _dbProvider.DoTransactionCommand([&](DbConnection& db) {
-    db.Execute("DELETE FROM started_levels WHERE mode = ? AND difficulty = ? AND game_type = ?", mode,
-               difficulty, GameType::Default);
+    db.Execute("DELETE FROM started_levels WHERE mode = ? AND difficulty = ? AND game_type = ?",
+               mode, difficulty, GameType::Default);
   });
   _dbProvider.Vacuum();
 }
@@ -215,11 +215,12 @@ void StatisticsProvider::GetCompletedGames(CompletedGames& output, int lastNDays
   _dbProvider.DoTransactionCommand([&](DbConnection& db) {
     output.clear();
     // Wins whose attempt was cleared away belong to no difficulty.
-    DbRows rows = db.Select("SELECT s.difficulty, count(*) FROM completed_levels AS c"
-                            " JOIN started_levels AS s USING(id)"
-                            " WHERE (?1 IS NULL OR c.time_unix >= ?1) AND s.difficulty IS NOT NULL"
-                            " GROUP BY s.difficulty",
-                            from);
+    DbRows rows = db.Select(
+        "SELECT s.difficulty, count(*) FROM completed_levels AS c"
+        " JOIN started_levels AS s USING(id)"
+        " WHERE (?1 IS NULL OR c.time_unix >= ?1) AND s.difficulty IS NOT NULL"
+        " GROUP BY s.difficulty",
+        from);
     while (rows.Next()) {
       const auto difficulty = static_cast<LevelDifficulty>(rows.Integer(0));
       if (filter.empty() || filter.contains(difficulty))

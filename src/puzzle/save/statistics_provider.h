@@ -14,7 +14,8 @@ class StatisticsProvider : public IStatisticsProvider, public engine::Trackable 
 
   std::optional<StatisticsData> GetStatistics(GameMode mode, LevelDifficulty difficulty,
                                               Date from = {}, Date to = {}) override;
-  std::optional<StatisticsData> GetDcStatistics(GameMode mode, Date from = {}, Date to = {}) override;
+  std::optional<StatisticsData> GetDcStatistics(GameMode mode, Date from = {},
+                                                Date to = {}) override;
   void ClearStatistics(GameMode mode, LevelDifficulty difficulty) override;
   void ClearDcStatistics(GameMode mode) override;
   void GetCompletedGames(CompletedGames& output, int lastNDays,

@@ -91,8 +91,10 @@ TEST_F(StatisticsProviderTest, Streaks) {
     for (const auto& [history, current, best] : cases) {
       statistics.ClearStatistics(GameMode::Killer, LevelDifficulty::Easy);
       for (const char* game = history; *game; ++game) {
-        if (*game == 'W') Win(LevelDifficulty::Easy);
-        else Lose(LevelDifficulty::Easy);
+        if (*game == 'W')
+          Win(LevelDifficulty::Easy);
+        else
+          Lose(LevelDifficulty::Easy);
         Wait(pause);
       }
       EXPECT_EQ(Of(LevelDifficulty::Easy).CurrentWinStreak, current) << history;

@@ -5,9 +5,10 @@
 
 namespace ui {
 
-// Makes the units of its node such that a screen of the reference's size just fits on the device; what
-// room there is besides is shown too. With these references the units are the ones of all screens: 375 by
-// 812 on the phone, 1024 by 768 on a tablet. A canvas that was drawn for another size names that.
+// Makes the units of its node such that a screen of the reference's size just fits on the device;
+// what room there is besides is shown too. With these references the units are the ones of all
+// screens: 375 by 812 on the phone, 1024 by 768 on a tablet. A canvas that was drawn for another
+// size names that.
 //
 //   <node fill=""><WindowsManager settings="menus"/><CanvasScalerUtil/></node>
 class CanvasScalerUtil : public engine::Component, public ICanvasScaler {

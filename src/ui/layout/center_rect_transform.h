@@ -4,15 +4,15 @@
 
 namespace ui {
 
-// Keeps its node half-way between two bars: the lower edge of the upper one and the upper edge of the
-// lower one. All three have the same parent. It looks again whenever a bar has moved.
+// Keeps its node half-way between two bars: the lower edge of the upper one and the upper edge of
+// the lower one. All three have the same parent. It looks again whenever a bar has moved.
 class CenterRectTransform : public engine::Component {
  public:
   void OnCreate() override { OnUpdate(); }
   void OnUpdate() override;
 
  private:
-  engine::OptionalRef<engine::Node> _topBorder, _bottomBorder;
+  engine::Ref<engine::Node> _topBorder, _bottomBorder;
   // Where the bars stood the last time; the template's place is right for bars that stay at 0.
   float _previousTop = 0, _previousBottom = 0;
 

@@ -1,6 +1,6 @@
 #pragma once
-// Everything of this folder that templates may name. Whoever loads templates includes it once, so that
-// the linker keeps components that no code mentions.
+// Everything of this folder that templates may name. Whoever loads templates includes it once, so
+// that the linker keeps components that no code mentions.
 #include "ui/layout/canvas_scaler_util.h"
 #include "ui/layout/center_rect_transform.h"
 #include "ui/layout/moving_object.h"

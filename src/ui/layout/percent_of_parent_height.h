@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// Puts its node's pivot at a part of the parent's height, counted from the bottom or from what a safe area
-// leaves free there.
+// Puts its node's pivot at a part of the parent's height, counted from the bottom or from what a
+// safe area leaves free there.
 //
 //   <PercentOfParentHeight percent="12" changeOnLandscape="true" percentOnLandscape="6"/>
 class PercentOfParentHeight : public engine::Component {

@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// Makes its node as large as the parent, rounded up to whole pixels of the screen, and puts it on whole
-// pixels: a board drawn in it has lines of equal width.
+// Makes its node as large as the parent, rounded up to whole pixels of the screen, and puts it on
+// whole pixels: a board drawn in it has lines of equal width.
 class PixelPerfectParentFitter : public engine::Component {
  public:
   // Fits it now; happens by itself whenever parent or screen change their size.

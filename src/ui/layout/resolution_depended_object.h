@@ -3,8 +3,8 @@
 
 namespace ui {
 
-// Its node's height, and those of its layout element, are pixels of the screen and not canvas units: for
-// lines that are to be as thin as the screen can show them.
+// Its node's height, and those of its layout element, are pixels of the screen and not canvas
+// units: for lines that are to be as thin as the screen can show them.
 class ResolutionDependedObject : public engine::Component {
  public:
   // How many pixels a canvas unit has where that node stands.

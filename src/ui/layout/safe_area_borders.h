@@ -5,8 +5,8 @@
 
 namespace ui {
 
-// Makes bars along the edges as thick as what the device covers there, so that a window can colour it or
-// keep a layout off it. Any of the bars may be missing.
+// Makes bars along the edges as thick as what the device covers there, so that a window can colour
+// it or keep a layout off it. Any of the bars may be missing.
 class SafeAreaBorders : public SafeAreaBase {
  public:
   engine::Node* Top() const { return _top.Get(); }

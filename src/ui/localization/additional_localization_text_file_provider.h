@@ -9,7 +9,8 @@ namespace ui {
 
 // Texts that a module brings along. It follows the game's language as far as it has it.
 //
-//   auto texts = std::make_unique<AdditionalLocalizationTextFileProvider>("Tournaments", "Tournaments",
+//   auto texts = std::make_unique<AdditionalLocalizationTextFileProvider>("Tournaments",
+//   "Tournaments",
 //                                                                         files, 0);
 //   texts->Initialize(localization->GetActual());
 //   localization->TryAddAdditionalProvider(std::move(texts));
@@ -18,7 +19,9 @@ class AdditionalLocalizationTextFileProvider : public LocalizationTextFileProvid
   AdditionalLocalizationTextFileProvider(std::string type, std::string name,
                                          LocalizationTextFiles files, int priority)
       : LocalizationTextFileProviderBase(std::move(files)),
-        ProviderName(std::move(type)), InternalName(std::move(name)), ProviderPriority(priority) {}
+        ProviderName(std::move(type)),
+        InternalName(std::move(name)),
+        ProviderPriority(priority) {}
 
   const std::string ProviderName;  // the kind of texts; there may be several of a kind
   const std::string InternalName;  // its own within the kind

@@ -83,7 +83,8 @@ std::string ArabicFixerExtension::FixArabicTagSlashes(std::string_view text) {
   for (auto first = tags.begin(); first != tags.end(); ++first) {
     if (first->IsPaired) continue;
     const auto second = std::find_if(first + 1, tags.end(), [&](const Tag& tag) {
-      return !tag.IsPaired && tag.Text.size() >= ShortestTag && IsSameTagType(first->Text, tag.Text);
+      return !tag.IsPaired && tag.Text.size() >= ShortestTag &&
+             IsSameTagType(first->Text, tag.Text);
     });
     if (second == tags.end()) continue;
     first->IsPaired = second->IsPaired = second->IsClosing = true;

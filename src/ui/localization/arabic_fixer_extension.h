@@ -4,14 +4,15 @@
 
 namespace ui {
 
-// Repairs the tags and placeholders of texts whose characters were put in the order in which they are
-// seen: ">b<" is "<b>" again, "}0{" is "{0}". A well-formed text comes out as it is.
+// Repairs the tags and placeholders of texts whose characters were put in the order in which they
+// are seen: ">b<" is "<b>" again, "}0{" is "{0}". A well-formed text comes out as it is.
 struct ArabicFixerExtension {
   static std::string FixArabic(std::string_view text);
 
   // Its steps.
   static std::string FixArabicHtmlBraces(std::string_view text);
-  static std::string FixArabicTagSlashes(std::string_view text);  // of two like tags the second closes
+  static std::string FixArabicTagSlashes(
+      std::string_view text);  // of two like tags the second closes
   static std::string FixArabicFigureBraces(std::string_view text);
 
   static bool IsColorTag(std::string_view tag);

@@ -28,8 +28,10 @@ std::string ParseLanguageCode(const std::string& code,
 std::vector<std::string> LanguageCodeParts(std::string_view code) {
   std::vector<std::string> parts(1);
   for (const char c : code) {
-    if (c != ' ' && c != '-' && c != '_') parts.back() += c >= 'A' && c <= 'Z' ? c + 32 : c;
-    else parts.emplace_back();
+    if (c != ' ' && c != '-' && c != '_')
+      parts.back() += c >= 'A' && c <= 'Z' ? c + 32 : c;
+    else
+      parts.emplace_back();
   }
   return parts;
 }

@@ -1,6 +1,7 @@
 #include "ui/localization/localization_controller.h"
 
 #include "engine/ui/text_table.h"
+#include "ui/localization/components.h"
 #include "ui/localization/localization_extension.h"
 
 namespace ui {
@@ -19,8 +20,9 @@ void LocalizationController::Initialize() {
 void LocalizationController::Announce() {
   NumberFormatter.ConfigureCultureInfo();
   OnLanguageChange.Raise();
-  engine::text_table::SetFinder(
-      [this](const std::string& key) { return LocalizationExtension::GetLocalization(*this, key); });
+  engine::text_table::SetFinder([this](const std::string& key) {
+    return LocalizationExtension::GetLocalization(*this, key);
+  });
 }
 
 void LocalizationController::SetLanguage(std::string_view languageCode) {

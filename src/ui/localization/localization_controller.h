@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <type_traits>
 
 #include "engine/base/event.h"
 #include "engine/base/type_info.h"
@@ -11,6 +12,9 @@
 #include "ui/localization/localization_text_file_provider.h"
 
 namespace ui {
+
+template <class T>
+concept Enumeration = std::is_enum_v<T>;
 
 // Where every screen gets the texts of the player's language. Lives as long as the program:
 //
@@ -37,17 +41,18 @@ class LocalizationController : public engine::Trackable {
   engine::Event<> OnLanguageChange;
 
   // Texts --------------------------------------------------------------------------------------
-  // The text of a key, empty when no table has it. What modules have brought along is asked last, or not
-  // at all. See also LocalizationExtension::GetLocalization.
+  // The text of a key, empty when no table has it. What modules have brought along is asked last,
+  // or not at all. See also LocalizationExtension::GetLocalization.
   std::string GetValueByKey(std::string_view key,
-                            std::same_as<bool> auto useAdditionalAsFallback) const;
+                            std::same_as<bool> auto useAdditionalAsFallback) const {
+    return Find(key, useAdditionalAsFallback);
+  }
   std::string GetValueByKey(std::string_view key) const { return GetValueByKey(key, true); }
   // The text that a module of a kind has, else the game's own if that is wanted.
   std::string GetValueByKey(std::string_view key, std::string_view type,
                             bool useMainAsFallback) const;
   // The key is the name of an enumeration's member.
-  template <class Enum>
-    requires std::is_enum_v<Enum>
+  template <Enumeration Enum>
   std::string GetValueByKey(Enum key, auto... others) const {
     return GetValueByKey(std::string_view(engine::EnumName(key)), others...);
   }
@@ -82,10 +87,5 @@ class LocalizationController : public engine::Trackable {
   AdditionalProvidersManager _providersManager;
   bool _isInitialized = false;
 };
-
-std::string LocalizationController::GetValueByKey(
-    std::string_view key, std::same_as<bool> auto useAdditionalAsFallback) const {
-  return Find(key, useAdditionalAsFallback);
-}
 
 }  // namespace ui

@@ -12,8 +12,8 @@ struct LocalizationData {
 
   // Reads a language file:
   //   {"LocalizationList": [{"Key": "common_ok", "Value": "OK"}, ...]}
-  // Nothing when it is damaged, and also when a key is missing or stands there twice: half a language
-  // would go unnoticed.
+  // Nothing when it is damaged, and also when a key is missing or stands there twice: half a
+  // language would go unnoticed.
   static std::optional<LocalizationData> Read(std::string_view json);
 };
 

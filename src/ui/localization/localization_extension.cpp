@@ -1,5 +1,6 @@
 #include "ui/localization/localization_extension.h"
 
+#include "puzzle/progress/difficulty_name.h"
 #include "ui/localization/arabic_fixer.h"
 #include "ui/localization/arabic_fixer_extension.h"
 
@@ -8,12 +9,6 @@ namespace {
 
 constexpr std::string_view TagBStart = "<b>", TagBEnd = "</b>";
 constexpr std::string_view TagColorStart = "<#FFD60A>", TagColorEnd = "</color>";
-
-std::string KeyPart(puzzle::LevelDifficulty difficulty) {
-  std::string name = engine::EnumName(difficulty);
-  name[0] |= 32;  // a small letter, as all others
-  return name;
-}
 
 void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
   for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
@@ -30,11 +25,11 @@ std::string LocalizationExtension::GetLocalization(const LocalizationController&
 }
 
 std::string LocalizationExtension::ToLocalizationKeyMenu(puzzle::LevelDifficulty difficulty) {
-  return "main_menu_newgame_" + KeyPart(difficulty);
+  return "main_menu_newgame_" + puzzle::LowerCaseName(difficulty);
 }
 
 std::string LocalizationExtension::ToLocalizationKeyWinScreen(puzzle::LevelDifficulty difficulty) {
-  return "win_screen_difficulty_" + KeyPart(difficulty);
+  return "win_screen_difficulty_" + puzzle::LowerCaseName(difficulty);
 }
 
 std::string LocalizationExtension::GetWinScreenLocalizedDifficulty(
@@ -44,12 +39,13 @@ std::string LocalizationExtension::GetWinScreenLocalizedDifficulty(
 
 std::string LocalizationExtension::GetTrendLocalizedDifficulty(
     const LocalizationController& controller, puzzle::LevelDifficulty difficulty) {
-  return GetLocalization(controller, "trend_" + KeyPart(difficulty));
+  return GetLocalization(controller, "trend_" + puzzle::LowerCaseName(difficulty));
 }
 
 std::string LocalizationExtension::GetResetStatisticDescription(
     const LocalizationController& controller, puzzle::LevelDifficulty difficulty) {
-  return GetLocalization(controller, KeyPart(difficulty) + "_statistics_will_be_lost");
+  return GetLocalization(controller,
+                         puzzle::LowerCaseName(difficulty) + "_statistics_will_be_lost");
 }
 
 std::string LocalizationExtension::GetTrendDescription(const LocalizationController& controller,

@@ -9,9 +9,12 @@ std::optional<LocalizationLanguage> LocalizationLanguage::Parse(std::string_view
   const std::vector<std::string> parts = LanguageCodeParts(text);
   LocalizationLanguage language;
   for (const std::string& part : parts) {
-    if (&part == &parts.front()) language.Code = part;
-    else if (part.size() == ScriptLength && language.Script.empty()) language.Script = part;
-    else if (language.Country.empty()) language.Country = part;
+    if (&part == &parts.front())
+      language.Code = part;
+    else if (part.size() == ScriptLength && language.Script.empty())
+      language.Script = part;
+    else if (language.Country.empty())
+      language.Country = part;
   }
   return language.IsValid() ? std::optional(language) : std::nullopt;
 }

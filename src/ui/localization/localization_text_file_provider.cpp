@@ -25,7 +25,8 @@ std::string LocalizationTextFileProvider::GetSeparator(SeparatorType type) const
   if (code.empty()) return {};
   for (const CultureInfoData& culture : _cultureInfoConfig.CulturesInfo) {
     // A list of codes is looked through as one text.
-    if (culture.LanguageCode.empty() || culture.LanguageCode.find(code) == std::string::npos) continue;
+    if (culture.LanguageCode.empty() || culture.LanguageCode.find(code) == std::string::npos)
+      continue;
     const auto found = std::ranges::find(culture.Separators, type, &SeparatorInfo::Type);
     if (found != culture.Separators.end()) return found->Separator;
   }

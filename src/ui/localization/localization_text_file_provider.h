@@ -12,7 +12,8 @@ namespace ui {
 class LocalizationTextFileProvider : public LocalizationTextFileProviderBase {
  public:
   explicit LocalizationTextFileProvider(LocalizationTextFiles files, CultureInfoConfig culture = {})
-      : LocalizationTextFileProviderBase(std::move(files)), _cultureInfoConfig(std::move(culture)) {}
+      : LocalizationTextFileProviderBase(std::move(files)),
+        _cultureInfoConfig(std::move(culture)) {}
 
   // Activates the first of the player's languages that there is a good file for, else the default
   // one. Once.

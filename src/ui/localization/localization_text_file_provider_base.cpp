@@ -21,9 +21,8 @@ const std::string* LocalizationTextFileProviderBase::TryGetValue(std::string_vie
 }
 
 bool LocalizationTextFileProviderBase::HasLanguageCode(std::string_view code) const {
-  return std::ranges::any_of(_localizationFiles.FilesList, [&](const LocalizationTextFile& file) {
-    return HasCode(file, code);
-  });
+  return std::ranges::any_of(_localizationFiles.FilesList,
+                             [&](const LocalizationTextFile& file) { return HasCode(file, code); });
 }
 
 const LocalizationTextFile* LocalizationTextFileProviderBase::DefaultFile() const {

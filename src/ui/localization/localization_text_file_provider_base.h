@@ -12,15 +12,15 @@ namespace ui {
 // that can.
 class LocalizationTextFileProviderBase {
  public:
-  // Activates the file that serves a freely written code, else the default one. An empty code and the
-  // active one change nothing.
+  // Activates the file that serves a freely written code, else the default one. An empty code and
+  // the active one change nothing.
   void SetLanguageCode(std::string_view code);
 
   // The active language's text; null when it lacks the key.
   const std::string* TryGetValue(std::string_view key) const;
 
   bool IsArabic() const { return _actualFile && _actualFile->IsArabic; }
-  std::string GetActualCode() const { return CodeOf(_actualFile); }    // empty without a language
+  std::string GetActualCode() const { return CodeOf(_actualFile); }  // empty without a language
   std::string GetDefaultCode() const { return CodeOf(DefaultFile()); }
   const LocalizationTextFile* ActualFile() const { return _actualFile; }
   const LocalizationTextFiles& Files() const { return _localizationFiles; }

@@ -4,9 +4,9 @@
 
 namespace ui {
 
-// Turns its node around in languages that are written from right to left. Their windows are mirrored as a
-// whole; what has to look the same everywhere, such as a board, is turned once more. It stays in its place.
-// Texts need none of this.
+// Turns its node around in languages that are written from right to left. Their windows are
+// mirrored as a whole; what has to look the same everywhere, such as a board, is turned once more.
+// It stays in its place. Texts need none of this.
 class LocalizedSceneObject : public engine::Component {
  public:
   void OnCreate() override;

@@ -2,21 +2,48 @@
 
 namespace ui {
 
-// The game's text styles, by the names that templates use: <Text style="HeadlineBold"/>. How they look
-// stands in assets/settings/text_styles.json.
+// The game's text styles, by the names that templates use: <Text style="HeadlineBold"/>. How they
+// look stands in assets/settings/text_styles.json.
 enum class ProjectFontStyle {
-  BodyDefault, BodyBold, BodyItalic, BodyBoldItalic, BodyBlack,
-  CalloutDefault, CalloutBold, CalloutItalic, CalloutBoldItalic, CalloutBlack,
-  Caption1Default, Caption1Bold, Caption1Italic, Caption1BoldItalic,
-  Caption2Default, Caption2Bold, Caption2Italic, Caption2BoldItalic,
+  BodyDefault,
+  BodyBold,
+  BodyItalic,
+  BodyBoldItalic,
+  BodyBlack,
+  CalloutDefault,
+  CalloutBold,
+  CalloutItalic,
+  CalloutBoldItalic,
+  CalloutBlack,
+  Caption1Default,
+  Caption1Bold,
+  Caption1Italic,
+  Caption1BoldItalic,
+  Caption2Default,
+  Caption2Bold,
+  Caption2Italic,
+  Caption2BoldItalic,
   Caption3Medium,
-  FootnoteDefault, FootnoteBold, FootnoteItalic, FootnoteBoldItalic, FootnoteMedium,
-  LargeTitleDefault, LargeTitleBold, ExtraTitleBold,
-  HeadlineBold, HeadlineBoldItalic,
-  SubheadlineDefault, SubheadlineBold, SubheadlineItalic, SubheadlineBoldItalic,
-  Title1Default, Title1Bold,
-  Title2Default, Title2Bold,
-  Title3Default, Title3Bold,
+  FootnoteDefault,
+  FootnoteBold,
+  FootnoteItalic,
+  FootnoteBoldItalic,
+  FootnoteMedium,
+  LargeTitleDefault,
+  LargeTitleBold,
+  ExtraTitleBold,
+  HeadlineBold,
+  HeadlineBoldItalic,
+  SubheadlineDefault,
+  SubheadlineBold,
+  SubheadlineItalic,
+  SubheadlineBoldItalic,
+  Title1Default,
+  Title1Bold,
+  Title2Default,
+  Title2Bold,
+  Title3Default,
+  Title3Bold,
 };
 
 }  // namespace ui

@@ -5,8 +5,8 @@
 
 namespace ui {
 
-// A text with tags that can be cut like one without: every piece is whole again. Places count what is
-// seen, in UTF-16 units; a "<" that no ">" follows is seen.
+// A text with tags that can be cut like one without: every piece is whole again. Places count what
+// is seen, in UTF-16 units; a "<" that no ">" follows is seen.
 //
 //   RichTaggedString("<b>abc def</b>").Substring(4, 3, true) is "<b>def</b>"
 class RichTaggedString {
@@ -14,7 +14,8 @@ class RichTaggedString {
   explicit RichTaggedString(std::string_view text);
 
   int Length() const { return _normalStringLength; }
-  // Throws when it begins outside of the text. Without `rtl` the tags that are open at its end stay open.
+  // Throws when it begins outside of the text. Without `rtl` the tags that are open at its end stay
+  // open.
   std::string Substring(int indexWithoutTags, int length, bool rtl) const;
   // The place in the tagged text, before the tags that stand there.
   int ToOriginalIndex(int normalIndex) const;

@@ -38,9 +38,9 @@ std::vector<RichTextTag> GetAllFromString(std::string_view text) {
 std::vector<RichTextTag> GetNotPairedTagsFromString(std::string_view text) {
   std::vector<RichTextTag> tags = GetAllFromString(text);
   for (std::size_t i = 0; i < tags.size();) {
-    const auto partner = std::find_if(tags.begin() + i + 1, tags.end(), [&](const RichTextTag& tag) {
-      return tags[i].IsSameTagType(tag);
-    });
+    const auto partner =
+        std::find_if(tags.begin() + i + 1, tags.end(),
+                     [&](const RichTextTag& tag) { return tags[i].IsSameTagType(tag); });
     if (partner == tags.end()) {
       ++i;
       continue;

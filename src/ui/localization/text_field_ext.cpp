@@ -44,7 +44,8 @@ std::vector<int> LineStarts(const engine::Text& textField) {
 
 }  // namespace
 
-bool TextFieldExt::FixArabicLines(engine::Text& textField, bool isFixArabic, std::string_view text) {
+bool TextFieldExt::FixArabicLines(engine::Text& textField, bool isFixArabic,
+                                  std::string_view text) {
   const std::string whole(text.empty() ? textField.GetText() : text);
   const bool isArranged =
       textField.IsInVisualOrder() || std::ranges::any_of(Letters(whole), IsJoined);

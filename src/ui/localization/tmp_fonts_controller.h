@@ -10,8 +10,8 @@ struct TmpFontsControllerSetup {
   IFontResources* ResourcesProvider = nullptr;
 };
 
-// Gives every text style the letters of the player's language. Texts follow by themselves; letters that a
-// style's font lacks come from the system's own fonts.
+// Gives every text style the letters of the player's language. Texts follow by themselves; letters
+// that a style's font lacks come from the system's own fonts.
 class TmpFontsController : public engine::Trackable {
  public:
   // The one that was initialized last; null before.

@@ -21,7 +21,8 @@ TmpFontFile LoadPackage(const std::filesystem::path& path) {
   core::QPKPackageParser package;
   const auto content = package.Initialize(path) ? package.ResourceBytes("fonts") : std::nullopt;
   if (!content) return {};
-  const auto described = engine::FromJson<FontPackage>({content->begin(), content->end()});
+  const auto described =
+      engine::FromJson<FontPackage>(std::string(content->begin(), content->end()));
   if (!described) return {};
   for (const auto& [name, family] : described->Families) {
     auto font = package.ResourceBytes(name);

@@ -22,9 +22,8 @@ struct TmpFontFileMeta {
   bool isDynamic = true;               // false: there are better ones to be downloaded
   std::string TolmLink;                // by this name
 
-  using Described =
-      engine::Fields<&TmpFontFileMeta::Languages, &TmpFontFileMeta::FontFileReference,
-                     &TmpFontFileMeta::isDynamic, &TmpFontFileMeta::TolmLink>;
+  using Described = engine::Fields<&TmpFontFileMeta::Languages, &TmpFontFileMeta::FontFileReference,
+                                   &TmpFontFileMeta::isDynamic, &TmpFontFileMeta::TolmLink>;
 };
 
 struct TmpFontsControllerSettings {

@@ -3,8 +3,8 @@
 
 namespace ui {
 
-// Turns its node around in languages that are written from right to left, whatever scale it has at that
-// moment: for nodes whose scale is animated. A hidden node is turned when it is shown.
+// Turns its node around in languages that are written from right to left, whatever scale it has at
+// that moment: for nodes whose scale is animated. A hidden node is turned when it is shown.
 class TransformArabicFixer : public engine::Component {
  public:
   void OnCreate() override;

@@ -8,7 +8,8 @@ namespace ui {
 // The kinds of button that the palette has colours for.
 enum class ButtonType { DefaultButton, TextButton, SettingsButton, WinTextButton };
 
-// Gives the button of its node the tints of its kind, and lets label and icon fade while it is pressed.
+// Gives the button of its node the tints of its kind, and lets label and icon fade while it is
+// pressed.
 class ButtonThemeColor : public engine::Component,
                          public engine::PointerDownListener,
                          public engine::PointerUpListener {

@@ -5,8 +5,8 @@
 
 namespace ui {
 
-// The one curtain over the whole screen, in the colour of the theme's ground: drawn before scenes change,
-// lifted when the new screen is ready. The first scene has it, from themes/global_fade.
+// The one curtain over the whole screen, in the colour of the theme's ground: drawn before scenes
+// change, lifted when the new screen is ready. The first scene has it, from themes/global_fade.
 //
 //   GlobalFade::Instance()->Show([] { SceneHelper::LoadScene(ProjectScenes::Game); });
 class GlobalFade : public engine::Component {

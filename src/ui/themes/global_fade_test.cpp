@@ -19,7 +19,8 @@ class GlobalFadeTest : public engine::TestScreen {
   // How much of the screen can still be seen, from 0 to 1.
   float Cover() const { return image.Owner().IsActive() ? image.Alpha() : 0; }
 
-  GlobalFade& fade = *engine::Template::Named("themes/global_fade")->Instantiate<GlobalFade>(nullptr);
+  GlobalFade& fade =
+      *engine::Template::Named("themes/global_fade")->Instantiate<GlobalFade>(nullptr);
   engine::Image& image = *fade.Owner().GetInChildren<engine::Image>();
   std::string said;
 };

@@ -5,8 +5,8 @@
 
 namespace ui {
 
-// Gives the image or text of its node the colour of a place, for code that changes which. Where it never
-// changes, the graphic itself can name it: <Image color="Settings_ControlColor"/>.
+// Gives the image or text of its node the colour of a place, for code that changes which. Where it
+// never changes, the graphic itself can name it: <Image color="Settings_ControlColor"/>.
 class GraphicThemeColor : public engine::Component {
  public:
   PaletteColors Color() const { return _color; }

@@ -11,8 +11,9 @@ namespace ui {
 // The palettes of all themes, in the order in which they are offered.
 using PaletteDictionary = engine::OrderedMap<ThemeState, std::shared_ptr<const IPalette>>;
 
-// The player's theme. Screens need not ask: a template names its colours ("ink", "Popups_HeaderColor")
-// and follows the theme by itself. Code that draws in colours of its own takes them from the palette:
+// The player's theme. Screens need not ask: a template names its colours ("ink",
+// "Popups_HeaderColor") and follows the theme by itself. Code that draws in colours of its own
+// takes them from the palette:
 //
 //   _themes = core::ProjectContext::GetInstance<ui::IThemeManager>();
 //   _themes->ThemeChanged.Add<&BoardView::ChangeTheme>(this);

@@ -74,7 +74,8 @@ struct EvenOddCellsMarkColors {
 
 struct NumbersColors {
   engine::Color Ok, Const, Error;  // entered by the player, given, wrong
-  using Described = engine::Fields<&NumbersColors::Ok, &NumbersColors::Const, &NumbersColors::Error>;
+  using Described =
+      engine::Fields<&NumbersColors::Ok, &NumbersColors::Const, &NumbersColors::Error>;
 };
 
 struct KillerCageColors {

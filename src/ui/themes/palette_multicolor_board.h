@@ -7,8 +7,8 @@
 
 namespace ui {
 
-// A theme in which cages are told apart by colour: each has the number of a colour set, from 1 on. All
-// but the cells looks as in any other palette.
+// A theme in which cages are told apart by colour: each has the number of a colour set, from 1 on.
+// All but the cells looks as in any other palette.
 class PaletteMulticolorBoard : public IPalette {
  public:
   explicit PaletteMulticolorBoard(const ThemeColors& colors, int setCount = 7);

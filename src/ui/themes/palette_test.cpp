@@ -58,7 +58,8 @@ TEST_P(PaletteTest, WhatStandsInCellsIsLegible) {
       grounds.push_back("patch" + std::to_string(set) + highlight);
   for (const std::string& ground : grounds)
     for (const char* text : {"given", "entered", "wrong", "note", "noteHot", "sum"})
-      EXPECT_GE(Contrast(Colors().Get(text), Colors().Get(ground)), 4.5) << text << " on " << ground;
+      EXPECT_GE(Contrast(Colors().Get(text), Colors().Get(ground)), 4.5)
+          << text << " on " << ground;
 }
 
 INSTANTIATE_TEST_SUITE_P(, PaletteTest, testing::ValuesIn(engine::EnumValues<ThemeState>()),

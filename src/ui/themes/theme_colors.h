@@ -13,17 +13,17 @@ enum class ThemeState { White, Sepia, Black, Color };
 
 // All colours of one theme by name. Two files of the assets fill them:
 //
-//   themes/named_colors.json   the look's own, such as "accent": one each for White, Sepia, Black, Color
-//   themes/palette.json        the places of the game, such as "Settings_ControlColor", and which of
-//                              the look's colours they have
+//   themes/named_colors.json   the look's own, such as "accent": for White, Sepia, Black and Color
+//   themes/palette.json        the places of the game, such as "Settings_ControlColor", and which
+//                              of the look's colours they have
 class ThemeColors {
  public:
   static constexpr int ThemeCount = 4;
   // Those of all themes, by the number of their ThemeState.
   static std::array<ThemeColors, ThemeCount> Load();
 
-  // A colour as the files write it: "ink", "shadow 14%", "#FFFFFF 45%". An unknown one is logged, and
-  // seen as magenta.
+  // A colour as the files write it: "ink", "shadow 14%", "#FFFFFF 45%". An unknown one is logged,
+  // and seen as magenta.
   engine::Color Get(std::string_view text) const;
 
   // Makes them the present colours: whatever is drawn in one of these names follows.

@@ -6,12 +6,12 @@
 
 namespace ui {
 
-// Keeps the player's theme and gives everything its colours: named ones, palettes, the modules' themes
-// and the device's status bar. One for the whole run.
+// Keeps the player's theme and gives everything its colours: named ones, palettes, the modules'
+// themes and the device's status bar. One for the whole run.
 class ThemeManager : public IThemeManager {
  public:
-  // Shows the stored theme; a number that is no theme is taken for White, and mended. The modules keep
-  // the theme that they have stored themselves.
+  // Shows the stored theme; a number that is no theme is taken for White, and mended. The modules
+  // keep the theme that they have stored themselves.
   explicit ThemeManager(themes::ThemeManager& modules,
                         engine::Preferences& preferences = engine::Preferences::Get());
 

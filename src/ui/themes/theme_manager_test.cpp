@@ -33,7 +33,7 @@ class ThemeManagerTest : public engine::TestScreen {
     modules = std::make_unique<themes::ThemeManager>();
     modules->Init(&data, themes::ThemesCatalog::Load());
     manager = std::make_unique<ThemeManager>(*modules, preferences);
-    manager->ThemeChanged.Add(&world, [this](const IPalette& palette) { told.push_back(&palette); });
+    manager->ThemeChanged.Add(&world, [&](const IPalette& palette) { told.push_back(&palette); });
   }
 
   engine::Preferences preferences;

@@ -10,7 +10,8 @@ namespace {
 
 using namespace ui;
 
-// 500 parts that follow the theme, half by the name of a colour and half by a component of their own.
+// 500 parts that follow the theme, half by the name of a colour and half by a component of their
+// own.
 void TheThemeChanges(benchmark::State& state) {
   engine::World world;
   engine::Preferences preferences;
@@ -30,7 +31,7 @@ void TheThemeChanges(benchmark::State& state) {
   for (auto _ : state) manager.SetTheme((isDark = !isDark) ? ThemeState::Black : ThemeState::White);
   const auto ink = manager.CurrentThemePalette().GetColor(PaletteColors::Settings_TextColor);
   for (const auto* text : world.Persistent().Root().GetAllInChildren<engine::Text>())
-    if (text->GetPaint().Get() != ink) state.SkipWithError("a text has the colour of another theme");
+    if (text->GetPaint().Get() != ink) state.SkipWithError("a text has kept its colour");
   state.counters["nodes"] = world.NodeCount();
 }
 BENCHMARK(TheThemeChanges)->Unit(benchmark::kMicrosecond);

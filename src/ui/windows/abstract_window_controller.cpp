@@ -34,8 +34,8 @@ void ViewedWindowController::Init(IWindowsManager& manager, AbstractWindowView* 
   _manager = &manager;
   _localization = localization;
   SetView(*view);
-  // The view lives until the end of the frame in which the window ends, and the window with it: it may
-  // well be one of its own functions that has ended it.
+  // The view lives until the end of the frame in which the window ends, and the window with it: it
+  // may well be one of its own functions that has ended it.
   view->SetFinalizeCallback([self = shared_from_this()] { self->OnFinalize(); });
   _orientation = manager.Orientation();
   OnInit();
@@ -50,14 +50,15 @@ void ViewedWindowController::Unload() {
 
 void ViewedWindowController::Subscribe() {
   // The window may open another one as soon as it takes input, so that comes last.
-  if (std::exchange(_isSubscribed, true)) return;
+  if (_subscription) return;
+  _subscription = std::make_unique<engine::Trackable>();
   CurrentView()->Subscribe();
   _multiTouchPolicy.Apply(MultiTouch());
   OnSubscribe();
 }
 
 void ViewedWindowController::Unsubscribe() {
-  if (!std::exchange(_isSubscribed, false)) return;
+  if (!std::exchange(_subscription, {})) return;
   CurrentView()->Unsubscribe();
   OnUnsubscribe();
   _multiTouchPolicy.Restore(MultiTouch());
@@ -130,7 +131,7 @@ void ViewedWindowController::FollowOrientation(LumoScreenOrientation orientation
 void ViewedWindowController::ChangeView(AbstractWindowView& newView) {
   TellViewChange(newView);
   FinishAnimation();
-  const bool wasSubscribed = _isSubscribed;
+  const bool wasSubscribed = IsSubscribed();
   engine::Node& oldNode = CurrentView()->Owner();
   Unsubscribe();
   Hide(false, false, {});

@@ -6,7 +6,8 @@
 
 namespace ui {
 
-// What all controllers with a view do, whatever their view is. Derive from AbstractWindowController.
+// What all controllers with a view do, whatever their view is. Derive from
+// AbstractWindowController.
 class ViewedWindowController : public engine::Trackable,
                                public IWindowController,
                                public std::enable_shared_from_this<ViewedWindowController> {
@@ -16,7 +17,7 @@ class ViewedWindowController : public engine::Trackable,
   ui::StatusBarStyle StatusBar() const override;
   bool IsOneOff() const override;
   SafeAreaBase* SafeArea() const override;
-  bool IsSubscribed() const override { return _isSubscribed; }
+  bool IsSubscribed() const override { return _subscription != nullptr; }
   bool IsShown() const override { return _isShown; }
   engine::Node* GetView() const override;
   // The orientation that the window last adapted to.
@@ -34,19 +35,22 @@ class ViewedWindowController : public engine::Trackable,
  protected:
   // In the order of a window's life:
   virtual void OnInit() {}  // the view is there
-  virtual void OnLanguageChanged(const std::string& /*languageCode*/) {}  // also whenever it is shown
+  virtual void OnLanguageChanged(const std::string& /*code*/) {}  // also whenever it is shown
   virtual void OnShow(bool playAnimation, Action onComplete);
-  virtual void AfterShow() {}        // also when the pop-up over it goes
-  virtual void OnSubscribe() = 0;    // takes input: set the manager's OnEscape, connect the controls
-  virtual void OnUnsubscribe() {}    // disconnect them
+  virtual void AfterShow() {}      // also when the pop-up over it goes
+  virtual void OnSubscribe() = 0;  // takes input: give the manager its OnEscape, hear the controls
+  virtual void OnUnsubscribe() {}
   virtual void OnHide(bool playAnimation, Action onComplete);
-  virtual void AfterHide() {}        // also when a pop-up comes over it
-  virtual void OnUnload() {}         // for the last time with a view
-  virtual void OnFinalize() {}       // without it
+  virtual void AfterHide() {}   // also when a pop-up comes over it
+  virtual void OnUnload() {}    // for the last time with a view
+  virtual void OnFinalize() {}  // without it
   // The screen was turned; a window that is hidden then hears of it when it is shown.
   virtual void OnOrientationChanged(LumoScreenOrientation /*orientation*/) {}
   // Mirrors the window if need be, and tells OnLanguageChanged.
   virtual void ApplyLocalization(const std::string& languageCode);
+
+  // What is added to an event with this owner in OnSubscribe ends when the window takes no more input.
+  engine::Trackable* WhileSubscribed() const { return _subscription.get(); }
 
   IWindowsManager* _manager = nullptr;
   ILocalizationListener* _localization = nullptr;  // null without languages
@@ -60,14 +64,14 @@ class ViewedWindowController : public engine::Trackable,
   void ChangeView(AbstractWindowView& newView);
 
   LumoScreenOrientation _orientation = LumoScreenOrientation::Nothing;
-  bool _isSubscribed = false;
+  std::unique_ptr<engine::Trackable> _subscription;
   bool _isShown = false;
   bool _isUnloaded = false;
   MultiTouchPolicy _multiTouchPolicy;
 };
 
-// A window whose logic is an object of its own, with a view that may be another one when the screen is
-// turned. See windows.h for an example.
+// A window whose logic is an object of its own, with a view that may be another one when the screen
+// is turned. See windows.h for an example.
 template <std::derived_from<AbstractWindowView> View>
 class AbstractWindowController : public ViewedWindowController {
  public:

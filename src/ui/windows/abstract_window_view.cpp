@@ -4,7 +4,7 @@ namespace ui {
 
 void AbstractWindowView::Init() {
   FindParts();
-  TakeTouches(false);
+  TakeInput(false);
   _canvasGroup = Owner().Get<engine::CanvasGroup>();
 }
 
@@ -44,7 +44,7 @@ void AbstractWindowView::SetVisible(bool isVisible) {
 }
 
 void AbstractWindowView::Unsubscribe() {
-  TakeTouches(false);
+  TakeInput(false);
   OnUnsubscribe();
 }
 

@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// Base of views: what is seen of a window whose controller is an object of its own. It stands on the
-// root of a template, and its fields are set from there.
+// Base of views: what is seen of a window whose controller is an object of its own. It stands on
+// the root of a template, and its fields are set from there.
 class AbstractWindowView : public WindowRoot {
  public:
   LumoUiMultiTouch MultiTouch() const { return _multiTouch; }
@@ -23,7 +23,7 @@ class AbstractWindowView : public WindowRoot {
 
   void Show(bool playAnimation, Action onComplete);
   void Hide(bool playAnimation, Action onComplete);
-  void Subscribe() { TakeTouches(true); }
+  void Subscribe() { TakeInput(true); }
   void Unsubscribe();
   virtual void OnOrientationChanged(LumoScreenOrientation orientation) {
     RotateSafeArea(orientation);
@@ -40,8 +40,8 @@ class AbstractWindowView : public WindowRoot {
   virtual void OnUnsubscribe() {}
   virtual void OnUnload() {}
 
-  // What makes it seen and unseen; onComplete comes after. With a canvas group on the node the view stays
-  // active while it is hidden.
+  // What makes it seen and unseen; onComplete comes after. With a canvas group on the node the view
+  // stays active while it is hidden.
   virtual void ShowLogic(Action onComplete);
   virtual void HideLogic(Action onComplete);
 

@@ -7,7 +7,7 @@ void AbstractWindowViewController::Init(IWindowsManager& manager, AbstractWindow
   _manager = &manager;
   _localization = localization;
   InitShowHideAnimations();
-  TakeTouches(false);
+  TakeInput(false);
   _orientation = manager.Orientation();
   OnInit();
 }
@@ -20,15 +20,16 @@ void AbstractWindowViewController::Unload() {
 
 void AbstractWindowViewController::Subscribe() {
   // The window may open another one as soon as it takes input, so that comes last.
-  if (std::exchange(_isSubscribed, true)) return;
-  TakeTouches(true);
+  if (_subscription) return;
+  _subscription = std::make_unique<engine::Trackable>();
+  TakeInput(true);
   _multiTouchPolicy.Apply(_multiTouch);
   OnSubscribe();
 }
 
 void AbstractWindowViewController::Unsubscribe() {
-  if (!std::exchange(_isSubscribed, false)) return;
-  TakeTouches(false);
+  if (!std::exchange(_subscription, {})) return;
+  TakeInput(false);
   OnUnsubscribe();
   _multiTouchPolicy.Restore(_multiTouch);
 }

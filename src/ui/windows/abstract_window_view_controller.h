@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// A window in one piece: a component on the root of its template that is controller and view at once.
-// See windows.h for an example.
+// A window in one piece: a component on the root of its template that is controller and view at
+// once. See windows.h for an example.
 class AbstractWindowViewController : public WindowRoot, public IWindowViewController {
  public:
   LumoUiMultiTouch MultiTouch() const override { return _multiTouch; }
@@ -13,7 +13,7 @@ class AbstractWindowViewController : public WindowRoot, public IWindowViewContro
   ui::StatusBarStyle StatusBar() const override { return _statusBarStyle; }
   bool IsOneOff() const override { return _isOneOff; }
   SafeAreaBase* SafeArea() const override { return _safeArea.Get(); }
-  bool IsSubscribed() const override { return _isSubscribed; }
+  bool IsSubscribed() const override { return _subscription != nullptr; }
   bool IsShown() const override { return _isShown; }
   engine::Node* GetView() const override { return &Owner(); }
   const std::type_info& ViewType() const override { return typeid(*this); }
@@ -38,21 +38,24 @@ class AbstractWindowViewController : public WindowRoot, public IWindowViewContro
   // Sets its texts. An override calls this one too, which mirrors the window if need be.
   virtual void ApplyLocalization(const std::string& languageCode);
   virtual void AfterShow() {}      // also when the pop-up over it goes
-  virtual void OnSubscribe() {}    // takes input: set the manager's OnEscape, connect the controls
-  virtual void OnUnsubscribe() {}  // disconnect them
+  virtual void OnSubscribe() {}    // takes input: give the manager its OnEscape, hear the controls
+  virtual void OnUnsubscribe() {}
   virtual void HideLogic(Action onComplete);
   virtual void AfterHide() {}      // also when a pop-up comes over it
   virtual void OnUnload() {}
-  // The screen was turned; a window that is hidden then hears of it when it is shown. An override calls
-  // this one too.
+  // The screen was turned; a window that is hidden then hears of it when it is shown. An override
+  // calls this one too.
   virtual void OnOrientationChanged(LumoScreenOrientation orientation);
+
+  // What is added to an event with this owner in OnSubscribe ends when the window takes no more input.
+  engine::Trackable* WhileSubscribed() const { return _subscription.get(); }
 
   IWindowsManager* _manager = nullptr;
   ILocalizationListener* _localization = nullptr;  // null without languages
 
  private:
   LumoScreenOrientation _orientation = LumoScreenOrientation::Nothing;
-  bool _isSubscribed = false;
+  std::unique_ptr<engine::Trackable> _subscription;
   bool _isShown = false;
   MultiTouchPolicy _multiTouchPolicy;
 };

@@ -7,11 +7,11 @@
 
 namespace ui {
 
-// The back key is Escape. It reaches windows in one of two ways. A manager should have only one of them:
-// with both it would hear each press twice.
+// The back key is Escape. It reaches windows in one of two ways. A manager should have only one of
+// them: with both it would hear each press twice.
 //
-//   BackButtonHandler          for the game's own screens: of all managers that have a window open, the
-//                              one in front hears the key, and does what its top window has in OnEscape
+//   BackButtonHandler          for the game's own screens: of all managers that have a window open,
+//                              the one in front does what its top window has in OnEscape
 //   DefaultBackButtonListener  for a manager by itself: without an OnEscape it goes back
 
 // What a manager asks for on its own node.

@@ -4,6 +4,9 @@
 
 namespace ui {
 
+DeviceOrientationsManager::DeviceOrientationsManager()
+    : DeviceOrientationsManager(std::make_unique<DeviceOrientationNativeUtilityMock>()) {}
+
 DeviceOrientationsManager::DeviceOrientationsManager(
     std::unique_ptr<IDeviceOrientationNativeUtility> nativeUtility)
     : _nativeUtility(std::move(nativeUtility)) {

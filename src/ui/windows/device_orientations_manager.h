@@ -27,8 +27,9 @@ class DeviceOrientationNativeUtilityMock : public IDeviceOrientationNativeUtilit
 //   orientations.RemoveLockOrientation(this);
 class DeviceOrientationsManager : public engine::Trackable {
  public:
-  explicit DeviceOrientationsManager(std::unique_ptr<IDeviceOrientationNativeUtility> nativeUtility =
-                                         std::make_unique<DeviceOrientationNativeUtilityMock>());
+  DeviceOrientationsManager();
+  explicit DeviceOrientationsManager(
+      std::unique_ptr<IDeviceOrientationNativeUtility> nativeUtility);
 
   // With the new state, when the first lock comes and when the last one goes.
   engine::Event<bool> OnOrientationLockedChanged;

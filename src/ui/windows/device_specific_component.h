@@ -22,7 +22,7 @@ class DeviceSpecificComponent : public engine::Component {
 // Gives something on its own node the settings that are for the device as it is held.
 //
 //   <DeviceSpecificRectTransformComponent>
-//     <Value><phone sizeDelta="300 56"/><tabletPortrait sizeDelta="400 64"/>...</Value>
+//     <value><phone sizeDelta="300 56"/><tabletPortrait sizeDelta="400 64"/>...</value>
 //   </DeviceSpecificRectTransformComponent>
 template <class Settings, class Target>
 class DeviceSpecificSettingsComponent : public DeviceSpecificComponent {
@@ -38,7 +38,7 @@ class DeviceSpecificSettingsComponent : public DeviceSpecificComponent {
   void OnAwake() override { OnOrientationChanged(LumoScreenOrientation::Nothing); }
 
  public:
-  using Described = engine::Fields<&DeviceSpecificSettingsComponent::Value>;
+  using Described = engine::Fields<engine::Named<&DeviceSpecificSettingsComponent::Value, "value">>;
 };
 
 class DeviceSpecificLayoutElementComponent

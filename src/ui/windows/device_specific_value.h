@@ -5,8 +5,8 @@
 
 namespace ui {
 
-// What a designer sets for a phone, and for a tablet as it is held. It is read from a settings file, or
-// stands in a template:
+// What a designer sets for a phone, and for a tablet as it is held. It is read from a settings
+// file, or stands in a template:
 //
 //   <Header><height phone="44" tabletPortrait="56" tabletLandscape="48"/></Header>
 template <class T>

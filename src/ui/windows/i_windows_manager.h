@@ -10,8 +10,8 @@ namespace ui {
 
 class UiSceneSettingsBase;
 
-// What screens open, close and go back with. There is one for each canvas; a window knows its own as
-// _manager.
+// What screens open, close and go back with. There is one for each canvas; a window knows its own
+// as _manager.
 //
 //   _manager->Open<SettingsWindow>();           // in place of the present window
 //   _manager->Open<ConfirmWindow>(question, true);  // with a value, and as a pop-up over it
@@ -27,8 +27,8 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
   template <class Window>
   bool IsOpened() const { return HasOpened(WindowTypeOf<Window>()); }
 
-  // Opening. All answer the new window. A pop-up leaves the present window drawn; a transition takes the
-  // place of the windows' own animations.
+  // Opening. All answer the new window. A pop-up leaves the present window drawn; a transition
+  // takes the place of the windows' own animations.
   template <class Window>
   IWindowController* Open(bool isPopup = false) {
     return Open(WindowTypeOf<Window>(), isPopup);
@@ -37,7 +37,8 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
   IWindowController* Open(WindowTransition transition, bool isPopup = false) {
     return Push(WindowTypeOf<Window>(), {}, isPopup, std::move(transition));
   }
-  // The window has to be an IOpen<Value>. One that is on top already stays as it is and gets no value.
+  // The window has to be an IOpen<Value>. One that is on top already stays as it is and gets no
+  // value.
   template <class Window, class Value>
     requires(!std::convertible_to<Value, WindowTransition>)
   IWindowController* Open(Value value, bool isPopup = false) {
@@ -57,8 +58,8 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
     return Push(type, {}, isPopup, {});
   }
 
-  // Going back: to the window before, over several, or to the nearest one of a type. Answer the window
-  // that is on top then, or null.
+  // Going back: to the window before, over several, or to the nearest one of a type. Answer the
+  // window that is on top then, or null.
   virtual IWindowController* Back(WindowTransition transition = {}) = 0;
   virtual IWindowController* Back(int count, WindowTransition transition = {}) = 0;
   template <class Window>
@@ -66,8 +67,8 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
     return GoBackTo(WindowTypeOf<Window>(), std::move(transition));
   }
 
-  // Closing the nearest window of a type: false when there is none. Without opening the previous one,
-  // nothing is on top until the next window opens.
+  // Closing the nearest window of a type: false when there is none. Without opening the previous
+  // one, nothing is on top until the next window opens.
   template <class Window>
   bool Close(bool withOpenPrevious = true) {
     return Close(WindowTypeOf<Window>(), withOpenPrevious);
@@ -80,8 +81,8 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
   // How the screen is held: portrait or landscape.
   virtual LumoScreenOrientation Orientation() const = 0;
 
-  // What others may follow. OpenWindow tells of windows that come to the top by opening or going back,
-  // not by closing; WindowClosed also of those that are only covered.
+  // What others may follow. OpenWindow tells of windows that come to the top by opening or going
+  // back, not by closing; WindowClosed also of those that are only covered.
   engine::Event<IWindowController*> OpenWindow;
   engine::Event<IWindowController*> WindowClosed;
   engine::Event<LumoScreenOrientation> OrientationChanged;
@@ -93,8 +94,8 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
   // The view of a type for the present orientation. Throws when no catalogue has one.
   virtual AbstractWindowView& GetView(const std::type_info& viewType) = 0;
 
-  // Where templates of windows are looked for besides: modules add what they have downloaded. Removing a
-  // catalogue ends the windows that came from it.
+  // Where templates of windows are looked for besides: modules add what they have downloaded.
+  // Removing a catalogue ends the windows that came from it.
   virtual void AddUiSceneSettings(std::shared_ptr<UiSceneSettingsBase> settings) = 0;
   virtual void RemoveSceneSettings(const UiSceneSettingsBase& settings) = 0;
 

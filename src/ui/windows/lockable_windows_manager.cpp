@@ -9,7 +9,8 @@ void LockableWindowsManager::OnCreate() {
   auto* orientations = core::ProjectContext::GetInstance<DeviceOrientationsManager>();
   if (!orientations) return;
   _orientationUpdatePaused = orientations->IsOrientationLocked();
-  orientations->OnOrientationLockedChanged.Add<&LockableWindowsManager::LockOrientationChange>(this);
+  orientations->OnOrientationLockedChanged.Add<&LockableWindowsManager::LockOrientationChange>(
+      this);
 }
 
 void LockableWindowsManager::LockOrientationChange(bool isLocked) {

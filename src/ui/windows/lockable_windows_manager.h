@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// The windows manager of the game's own scenes. While the orientation is locked its windows stay as they
-// are; what was missed is made up for when the lock goes.
+// The windows manager of the game's own scenes. While the orientation is locked its windows stay as
+// they are; what was missed is made up for when the lock goes.
 class LockableWindowsManager : public WindowsManager {
  public:
   // A pause of its own; resuming waits for the next turn of the screen.

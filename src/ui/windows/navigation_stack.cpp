@@ -37,8 +37,8 @@ NavigationStack::Entry NavigationStack::MakeEntry(const WindowType& type, bool i
   return entry;
 }
 
-// A window that is still on its way out has to be out before it can come back. If it is a one-off, it then
-// comes back as another one.
+// A window that is still on its way out has to be out before it can come back. If it is a one-off,
+// it then comes back as another one.
 void NavigationStack::FinishHiding(const NavigationObject& entry) {
   if (entry.Controller && !entry.Controller->IsShown()) entry.Controller->FinishAnimation();
 }
@@ -149,8 +149,7 @@ IWindowController* NavigationStack::BackToSelectedWindow(const WindowType& type,
   return nullptr;
 }
 
-IWindowController* NavigationStack::GoBackTo(Entry target,
-                                             const WindowTransition& transition) {
+IWindowController* NavigationStack::GoBackTo(Entry target, const WindowTransition& transition) {
   // Step 1: all above the target leave the stack.
   GetCurrentOrNew(*target);
   const Entry old = _top;
@@ -285,8 +284,8 @@ void NavigationStack::ShowTop(bool playAnimation) {
 }
 
 void NavigationStack::Leave(const Entry& entry, bool playAnimation, const Action& done) {
-  // What the window was still doing comes to its end now, so that nothing of it comes later. Whoever
-  // hears of that may open it again.
+  // What the window was still doing comes to its end now, so that nothing of it comes later.
+  // Whoever hears of that may open it again.
   const int change = _change;
   if (entry->Controller) entry->Controller->FinishAnimation();
   IWindowController* window = entry->Controller.Get();

@@ -16,8 +16,8 @@ class IControllersFactory {
   virtual void UnloadController(IWindowController* controller) = 0;
 };
 
-// The windows that are open in one place, the lowest first, and the only code that changes which of them
-// is on top. A change goes like this, with animations in between:
+// The windows that are open in one place, the lowest first, and the only code that changes which of
+// them is on top. A change goes like this, with animations in between:
 //
 //   the old top stops taking input, is hidden, and is reported closed;
 //   the new top is shown, and takes input.
@@ -31,16 +31,16 @@ class NavigationStack : public engine::Trackable {
   // Hears of every window that has left the screen, also when another one only covers it.
   std::function<void(IWindowController*)> WindowClosed;
 
-  // The window on top, or null. There may be windows below none: closing the top without opening the
-  // one before leaves them behind.
+  // The window on top, or null. There may be windows below none: closing the top without opening
+  // the one before leaves them behind.
   IWindowController* GetTop() const { return _top ? _top->Controller.Get() : nullptr; }
   bool IsTopPopup() const { return _top && _top->IsPopup; }
   bool IsOpened(const WindowType& type) const { return FindOpened(type) != nullptr; }
 
   // Puts a window on top: the one that is open already, if there is one of this type. Answers it.
   IWindowController* Push(const WindowType& type, bool isPopup, WindowTransition transition);
-  // The same with a value, which `handOver` gives to the window; false from it means that the window
-  // takes no such value. The window on top stays as it is and gets none.
+  // The same with a value, which `handOver` gives to the window; false from it means that the
+  // window takes no such value. The window on top stays as it is and gets none.
   using HandOver = std::function<bool(IWindowController&)>;
   IWindowController* Push(const WindowType& type, const HandOver& handOver, bool isPopup,
                           WindowTransition transition);

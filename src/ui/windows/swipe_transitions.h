@@ -34,8 +34,8 @@ class WindowSwipeTransitionBack : public IWindowTransition {
   float _duration;
 };
 
-// As forward, but a moment later: for a new window that needs a frame to lay itself out. It counts as
-// done when its duration is over, though the slide goes on for that moment.
+// As forward, but a moment later: for a new window that needs a frame to lay itself out. It counts
+// as done when its duration is over, though the slide goes on for that moment.
 class WindowSwipeTransitionForwardSkipFrame : public IWindowTransition {
  public:
   WindowSwipeTransitionForwardSkipFrame(ESwipeAnimationType animationType, float duration)

@@ -7,14 +7,14 @@
 
 namespace ui {
 
-// A catalogue: which template a window has on this device. Windows managers look for the first that has
-// one.
+// A catalogue: which template a window has on this device. Windows managers look for the first that
+// has one.
 class UiSceneSettingsBase {
  public:
   virtual ~UiSceneSettingsBase() = default;
 
-  // The entry that fits a type best, or null: views of windows, windows in one piece, and whatever else a
-  // module makes from templates.
+  // The entry that fits a type best, or null: views of windows, windows in one piece, and whatever
+  // else a module makes from templates.
   const ViewData* GetView(const std::type_info& type, bool isTablet,
                           LumoScreenOrientation orientation) const {
     return Find(Kind::View, type, isTablet, orientation);
@@ -29,8 +29,8 @@ class UiSceneSettingsBase {
     return data ? data->View() : nullptr;
   }
 
-  // Puts another template in the place of the first that fits, for the rest of the run. False when there
-  // is none.
+  // Puts another template in the place of the first that fits, for the rest of the run. False when
+  // there is none.
   template <class T>
   bool ReplaceView(const ViewData& view, bool isTablet) {
     return Replace(Kind::View, typeid(T), view, isTablet);
@@ -80,8 +80,9 @@ struct DeviceTemplates {
 //     "tablet": {"Windows": ["WinWindowView results/win_wide Landscape"]}
 //   }
 //
-// An entry for the device itself goes before one for the other, whatever orientation it is made for, and
-// then one for the present orientation: so a tablet uses the phone's template until it has its own.
+// An entry for the device itself goes before one for the other, whatever orientation it is made
+// for, and then one for the present orientation: so a tablet uses the phone's template until it has
+// its own.
 class UiSceneSettings : public UiSceneSettingsBase {
  public:
   UiSceneSettings() = default;
@@ -107,8 +108,8 @@ class UiSceneSettings : public UiSceneSettingsBase {
                                    engine::Named<&UiSceneSettings::_tablet, "tablet">>;
 };
 
-// A catalogue whose entries also serve classes derived from their own, and no others. It takes the first
-// that does, whatever its orientation.
+// A catalogue whose entries also serve classes derived from their own, and no others. It takes the
+// first that does, whatever its orientation.
 class UiSceneSettingsLazy : public UiSceneSettings {
  public:
   using UiSceneSettings::UiSceneSettings;

@@ -9,8 +9,9 @@
 
 namespace ui {
 
-// An entry of a catalogue: a component class, and the template that has it on its root. Nothing is loaded
-// before it is needed. As text, with the orientation that it is made for, if it is not for both:
+// An entry of a catalogue: a component class, and the template that has it on its root. Nothing is
+// loaded before it is needed. As text, with the orientation that it is made for, if it is not for
+// both:
 //
 //   "PauseWindowView menus/pause"
 //   "WinWindowView results/win_wide Landscape"

@@ -27,7 +27,7 @@ class IWindowController {
 
   virtual bool IsSubscribed() const = 0;  // takes input
   virtual bool IsShown() const = 0;
-  virtual bool IsOneOff() const = 0;      // ends when it leaves the screen, and is made anew next time
+  virtual bool IsOneOff() const = 0;      // ends when it leaves the screen; made anew next time
 
   // What the window offers to those who open and close it; nobody else looks at them.
   WindowTransition DefaultOpenTransaction, DefaultCloseTransaction;
@@ -71,8 +71,8 @@ class IOpen {
 
 }  // namespace ui
 
-// Some windows are components and some are not, so a reference to any of them looks for the part that
-// knows whether it is still there.
+// Some windows are components and some are not, so a reference to any of them looks for the part
+// that knows whether it is still there.
 template <>
 class engine::Ref<ui::IWindowController> : public engine::AnyRef {
  public:

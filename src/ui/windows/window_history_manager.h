@@ -3,8 +3,8 @@
 
 namespace ui {
 
-// Remembers the last two windows that came to the top, so that reports can tell from which screen one
-// was opened. It lives for the whole run and follows one manager after the other.
+// Remembers the last two windows that came to the top, so that reports can tell from which screen
+// one was opened. It lives for the whole run and follows one manager after the other.
 class WindowHistoryManager : public engine::Trackable {
  public:
   // Forgets the past, and listens to this manager from now on.

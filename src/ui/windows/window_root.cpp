@@ -4,7 +4,6 @@ namespace ui {
 
 struct WindowRoot::Change {
   Action Logic, OnComplete;
-  engine::Tween Tween;
 
   static void RunOnce(Action& step) {
     if (const Action action = std::exchange(step, {})) action();
@@ -46,13 +45,13 @@ void WindowRoot::Run(const Play& play, Action logic, Action onComplete) {
     Change::RunOnce(change->OnComplete);
   };
   const engine::Tween tween = play(runLogic, complete);
-  if (_change == change) change->Tween = tween;
+  if (_change == change) _tween = tween;
 }
 
 void WindowRoot::FinishAnimation() {
   const auto change = std::exchange(_change, {});
   if (!change) return;
-  std::exchange(change->Tween, {}).Complete();
+  std::exchange(_tween, {}).Complete();
   // One that can't be finished early leaves its steps to us, and what it still does to nobody.
   Change::RunOnce(change->Logic);
   Change::RunOnce(change->OnComplete);
@@ -60,8 +59,11 @@ void WindowRoot::FinishAnimation() {
 
 // The rest --------------------------------------------------------------------------------------
 
-void WindowRoot::TakeTouches(bool takes) {
+void WindowRoot::TakeInput(bool takes) {
   if (_raycaster) _raycaster->SetEnabled(takes);
+  // Nor does the button that was tapped last hear the keyboard any more.
+  engine::Input& input = engine::Input::Get();
+  if (!takes && input.Selected() && input.Selected()->IsBelow(Owner())) input.Select(nullptr);
 }
 
 void WindowRoot::ApplySafeArea() {

@@ -6,9 +6,9 @@
 
 namespace ui {
 
-// Components on the root of a window that animate it; often the window itself. They call showLogic or
-// hideLogic when it has to appear or disappear, and onComplete when they have finished. The tween they
-// answer is completed when the window has to do something else before that.
+// Components on the root of a window that animate it; often the window itself. They call showLogic
+// or hideLogic when it has to appear or disappear, and onComplete when they have finished. The
+// tween they answer is completed when the window has to do something else before that.
 //
 //   engine::Tween PlayHide(Action hideLogic, Action onComplete) override {
 //     return FadeTo(*_content, 0, 0.2f).Then(hideLogic).Then(onComplete);
@@ -38,7 +38,7 @@ class WindowRoot : public engine::Component {
   void Animate(IShowAnimation& animation, Action showLogic, Action onComplete);
   void Animate(IHideAnimation& animation, Action hideLogic, Action onComplete);
 
-  void TakeTouches(bool takes);
+  void TakeInput(bool takes);
   void ApplySafeArea();
   void RotateSafeArea(LumoScreenOrientation orientation);
   // Languages that are written from right to left have the whole window the other way round.
@@ -59,6 +59,7 @@ class WindowRoot : public engine::Component {
   void Run(const Play& play, Action logic, Action onComplete);
 
   std::shared_ptr<Change> _change;  // the show or hide that is running
+  engine::Tween _tween;             // what moves it
   engine::Ref<engine::TouchReceiver> _raycaster;
 
  public:

@@ -13,7 +13,8 @@ struct WindowType {
   // Whether a window is of that class or derived from it.
   bool (*IsKind)(const IWindowController& window);
   bool IsViewController;
-  // Null for view controllers, which come from templates, and for classes that can't be made this way.
+  // Null for view controllers, which come from templates, and for classes that can't be made this
+  // way.
   std::shared_ptr<IWindowController> (*Make)();
 };
 

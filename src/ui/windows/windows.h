@@ -1,17 +1,15 @@
 #pragma once
-// All that a screen needs. A window is a template, a small class and a line in a catalogue. Most are one
-// class, a component on the root of the template:
+// All that a screen needs. A window is a template, a small class and a line in a catalogue. Most are
+// one class, a component on the root of the template:
 //
 //   class PauseWindow : public ui::AbstractWindowViewController {
-//     engine::Ref<engine::Button> _resumeButton;  // the node "_resumeButton" of the template
+//     engine::Ref<engine::Button> _resumeButton;  // the one on the node "_resumeButton"
 //
 //     std::string ScreenId() const override { return "pause"; }
-//     void OnSubscribe() override {  // it is on top and takes input
-//       _manager->OnEscape = [this] { Resume(); };
-//       _resumeButton->Clicked.Add<&PauseWindow::Resume>(this);
+//     void OnSubscribe() override {  // it is on top now and takes input
+//       _manager->OnEscape = [this] { _manager->Back(); };
+//       _resumeButton->Clicked.Add(WhileSubscribed(), [this] { _manager->Back(); });
 //     }
-//     void OnUnsubscribe() override { _resumeButton->Clicked.Remove<&PauseWindow::Resume>(this); }
-//     void Resume() { _manager->Back(); }
 //
 //    public:
 //     using Described = engine::Extends<AbstractWindowViewController, &PauseWindow::_resumeButton>;
@@ -25,18 +23,20 @@
 //     <use template="controls/primary_button" id="_resumeButton"/>
 //   </node>
 //
-// assets/windows/menus.json, among "ViewControllers" for "phone":  "PauseWindow menus/pause"
+// assets/windows/menus.json, for "phone", among "ViewControllers":  "PauseWindow menus/pause"
 //
-// Then anybody opens it with _manager->Open<PauseWindow>(). What a window is to know comes as a value: it
-// is also an ui::IOpen<PauseSettings>, and opens with _manager->Open<PauseWindow>(settings).
+// Then any other window opens it with _manager->Open<PauseWindow>(). What it has to know comes as a
+// value: it is an ui::IOpen<PauseSettings> too, and opens with _manager->Open<PauseWindow>(settings).
 //
-// Where portrait and landscape have templates of their own, or the logic is worth a test without a screen,
-// the window is two classes: a view with the fields, listed among "Windows", and its controller.
+// Where portrait and landscape have templates of their own, or the logic deserves an object of its
+// own, a window is two classes: a view with the fields, listed among "Windows", and its controller.
 //
 //   class WinWindowView : public ui::AbstractWindowView { ... };
 //   class WinWindowController : public ui::AbstractWindowController<WinWindowView> {
 //     std::string ScreenId() const override { return "win"; }
-//     void OnSubscribe() override { _view->_nextButton->Clicked.Add<&WinWindowController::Next>(this); }
+//     void OnSubscribe() override {
+//       _view->_nextButton->Clicked.Add(WhileSubscribed(), [this] { Next(); });
+//     }
 //     ...
 //   };
 

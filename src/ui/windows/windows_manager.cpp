@@ -20,8 +20,8 @@ constexpr const char* Tag = "[LumoUI] ";
 
 }  // namespace
 
-// Every change of windows takes the back action away, and the next window brings its own. One that stays on
-// top and goes on taking input gets its action back.
+// Every change of windows takes the back action away, and the next window brings its own. One that
+// stays on top and goes on taking input gets its action back.
 class WindowsManager::BackActionGuard {
  public:
   explicit BackActionGuard(WindowsManager& manager)

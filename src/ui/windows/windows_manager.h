@@ -13,17 +13,18 @@
 
 namespace ui {
 
-// Makes windows from the templates of its catalogues and keeps them, so that a window that opens again or
-// a screen that is turned back costs nothing. Stands on a canvas; windows become its children.
+// Makes windows from the templates of its catalogues and keeps them, so that a window that opens
+// again or a screen that is turned back costs nothing. Stands on a canvas; windows become its
+// children.
 //
 //   <node fill=""><WindowsManager settings="menus, stats"/><BackButtonHandler/></node>
 //
-// There is one controller for each class of windows, and one view for each class of views; or two, where
-// portrait and landscape have templates of their own.
+// There is one controller for each class of windows, and one view for each class of views; or two,
+// where portrait and landscape have templates of their own.
 class WindowsManager : public IWindowsManager, public IControllersFactory {
  public:
-  // Makes it usable, with the catalogues that its template names or with those given. Whatever it had
-  // open ends.
+  // Makes it usable, with the catalogues that its template names or with those given. Whatever it
+  // had open ends.
   void Initialize(ILocalizationListener* localization);
   using Catalogues = std::vector<std::shared_ptr<UiSceneSettingsBase>>;
   void Initialize(Catalogues settings, ILocalizationListener* localization);
@@ -84,7 +85,7 @@ class WindowsManager : public IWindowsManager, public IControllersFactory {
   struct CachedController {
     std::type_index Type;
     engine::Ref<IWindowController> Window;
-    std::shared_ptr<IWindowController> Owned;  // null for windows in one piece, which their nodes own
+    std::shared_ptr<IWindowController> Owned;  // null for windows in one piece: their nodes own them
   };
   struct WindowViewInstance {
     std::type_index Type;

@@ -68,15 +68,11 @@ struct StatsWindow : AbstractWindowViewController, IOpen<std::string> {
   void AfterShow() override { Diary::Say("Shown"); }
   void OnSubscribe() override {
     Diary::Say("On");
-    if (_button) _button->Clicked.Add<&StatsWindow::OnClick>(this);
+    if (_button) _button->Clicked.Add(WhileSubscribed(), [] { Diary::Say("click"); });
   }
-  void OnUnsubscribe() override {
-    Diary::Say("Off");
-    if (_button) _button->Clicked.Remove<&StatsWindow::OnClick>(this);
-  }
+  void OnUnsubscribe() override { Diary::Say("Off"); }
   void AfterHide() override { Diary::Say("Hidden"); }
   void OnUnload() override { Diary::Say("Unload"); }
-  void OnClick() { Diary::Say("click"); }
   using Described = engine::Extends<AbstractWindowViewController, &StatsWindow::_button>;
 };
 struct Alert : StatsWindow {
@@ -95,9 +91,10 @@ constexpr const char* fullButton = "<node id='_button' fill=''><Button/></node>"
 class WindowsManagerTest : public WindowsTest {
  protected:
   WindowsManagerTest() {
-    Initialize({{Entry("MenuView")},
-                {Entry("StatsWindow", fullButton), Entry("Alert", std::string("<Fading/>") + fullButton)},
-                {}});
+    Initialize(
+        {{Entry("MenuView")},
+         {Entry("StatsWindow", fullButton), Entry("Alert", std::string("<Fading/>") + fullButton)},
+         {}});
   }
 };
 
@@ -119,8 +116,7 @@ TEST_F(WindowsManagerTest, HooksComeInTheirOrder) {
       {"closed", [&] { EXPECT_FALSE(manager->CloseTopmost()); }, "view-off off hide hidden"},
       {"a language while it is hidden", [&] { language.Change("en"); }, ""},
       {"opened again", [&] { manager->Open<MenuWindow>(); }, "en show shown on"},
-      {"all end", [&] { manager->Unload(); },
-       "view-off off hide hidden unload Unload"},
+      {"all end", [&] { manager->Unload(); }, "view-off off hide hidden unload Unload"},
       {"in the end", [&] { Frame(); }, "finalize"},
   };
   for (const auto& [what, act, expected] : steps) {
@@ -198,7 +194,9 @@ TEST_F(WindowsManagerTest, TheBackKeyKeepsWorkingWhereNothingChanges) {
 TEST_F(WindowsManagerTest, FollowersHearOfWindows) {
   std::string heard;
   const auto listen = [&](auto& event, const std::string& sign) {
-    event.Add(&world, [&heard, sign](IWindowController* window) { heard += sign + window->ScreenId() + " "; });
+    event.Add(&world, [&heard, sign](IWindowController* window) {
+      heard += sign + window->ScreenId() + " ";
+    });
   };
   listen(manager->OpenWindow, "+");
   listen(manager->WindowClosed, "-");
@@ -248,7 +246,8 @@ TEST_F(WindowsManagerTest, WindowsTurnWithTheScreen) {
   EXPECT_TRUE(wide->IsActive() && !upright->IsActive());
   Diary::Take();
   Turn({750, 750});  // a square counts as portrait
-  EXPECT_EQ(Diary::Take(), "Portrait other-view view-off off hide hidden en show shown on view-turned");
+  EXPECT_EQ(Diary::Take(),
+            "Portrait other-view view-off off hide hidden en show shown on view-turned");
   EXPECT_EQ(manager->GetTop()->GetView(), upright) << "made once";
 
   // A hidden window makes up for it when it is shown.

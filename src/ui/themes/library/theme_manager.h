@@ -32,7 +32,8 @@ struct ThemeManagerData {
 
 // Tells the modules, which know nothing of the game's own themes, what they look like.
 //
-//   if (const auto color = ThemeManager::GetColorStatic(StatsThemeColorsKey::stats_progress_up)) ...
+//   const auto color = ThemeManager::GetColorStatic(StatsThemeColorsKey::stats_progress_up);
+//   if (color) _arrow->SetColor(*color);
 //
 // In a template a key is written like any other colour: <Text color="stats_progress_up"/>.
 class ThemeManager {

@@ -7,8 +7,9 @@ namespace ui::themes {
 // Base of components that bring values of the theme onto their node: once when they are shown, and
 // again whenever the theme has changed since.
 //
-// A colour of a theme can be named in a template directly (<Image color="stats_progress_up"/>). These
-// components are for what can't: keys that events bring along, pictures, things that a theme hides.
+// A colour of a theme can be named in a template directly (<Image color="stats_progress_up"/>).
+// These components are for what can't: keys that events bring along, pictures, things that a theme
+// hides.
 class ThemedComponent : public engine::Component {
  public:
   void Apply();

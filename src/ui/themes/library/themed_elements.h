@@ -4,8 +4,8 @@
 
 namespace ui::themes {
 
-// One thing that has a value of the theme. Apply brings it there, and does nothing where the thing is
-// missing or no theme knows the key.
+// One thing that has a value of the theme. Apply brings it there, and does nothing where the thing
+// is missing or no theme knows the key.
 
 struct ThemedColorData {
   engine::OptionalRef<engine::Graphic> graphic;
@@ -44,7 +44,9 @@ struct ThemedComponentStateData {
 
 // Several of a kind:
 //
-//   <ThemedColorList><elements><item graphic="_title" key="event_title"/></elements></ThemedColorList>
+//   <ThemedColorList>
+//     <elements><item graphic="_title" key="event_title"/></elements>
+//   </ThemedColorList>
 template <class T>
 class ThemedListBase : public ThemedComponent {
  public:

@@ -11,8 +11,8 @@
 
 namespace ui::themes {
 
-// What the modules' screens look like in one theme: colours, pictures and switches by key. Events bring
-// theirs along in the same form.
+// What the modules' screens look like in one theme: colours, pictures and switches by key. Events
+// bring theirs along in the same form.
 struct ThemeStringKeysSetting {
   std::string SettingName;  // the theme's
   std::map<std::string, engine::Color, std::less<>> Colors = {};
@@ -29,11 +29,11 @@ struct ThemeStringKeysSetting {
                      &ThemeStringKeysSetting::Sprites, &ThemeStringKeysSetting::States>;
 };
 
-// All themes that the modules know; they are told apart by their place in the list. A key that a theme
-// lacks is looked up in the default one.
+// All themes that the modules know; they are told apart by their place in the list. A key that a
+// theme lacks is looked up in the default one.
 //
-// Each module has a file in assets/themes/modules. Its colours are written as in themes/palette.json, so
-// that one file serves for all themes:
+// Each module has a file in assets/themes/modules. Its colours are written as in
+// themes/palette.json, so that one file serves for all themes:
 //
 //   {"Colors": {"stats_progress_up": "positive"}, "Sprites": {"stats_cup": "icons/trophy"}}
 struct ThemesCatalog {

@@ -31,8 +31,8 @@ struct EventColors : IThemeProvider {
 class ThemesLibraryTest : public engine::TestScreen {
  protected:
   void Init() {
-    manager.Init(&data, {.Themes = {{"Day", {{"title", Red}, {"onlyDay", Green}}, {}, {{"moon", false}}},
-                                    {"Night", {{"title", Blue}}, {}, {{"moon", true}}}}});
+    manager.Init(&data, {{{"Day", {{"title", Red}, {"onlyDay", Green}}, {}, {{"moon", false}}},
+                          {"Night", {{"title", Blue}}, {}, {{"moon", true}}}}});
   }
   // A node with a text in it, and a component that gives that the colour of a key.
   engine::Node& Place(const std::string& component) {
@@ -84,7 +84,7 @@ TEST(ThemesCatalog, HasTheCommonColorsInEveryTheme) {
   for (const auto& [key, value] : engine::TypeOf<CommonThemeColor>().Members) {
     if (key == "None") continue;
     for (const ThemeStringKeysSetting& theme : catalog.Themes)
-      EXPECT_NE(theme.GetColor(key).value_or(Unknown), Unknown) << key << " in " << theme.SettingName;
+      EXPECT_NE(theme.GetColor(key).value_or(Unknown), Unknown) << theme.SettingName << " " << key;
   }
 }
 

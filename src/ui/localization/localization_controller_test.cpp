@@ -1,0 +1,126 @@
+#include "ui/localization/localization_controller.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/ui/text_table.h"
+#include "ui/localization/localization_extension.h"
+#include "ui/localization/sudoku_localization_listener.h"
+#include "ui/localization/test_languages.h"
+
+namespace {
+
+using namespace ui;
+
+std::unique_ptr<AdditionalLocalizationTextFileProvider> MakeModule(const std::string& name,
+                                                                   int priority,
+                                                                   const std::string& language) {
+  auto module = std::make_unique<AdditionalLocalizationTextFileProvider>(
+      "Events", name,
+      MakeLanguages({{"en", {"title=" + name, "shared=" + name}}, {"it", {"title=it " + name}}}),
+      priority);
+  module->Initialize(language);
+  return module;
+}
+
+TEST(LocalizationController, AsksModulesForWhatTheGameLacks) {
+  TestLocalization texts(MakeLanguages({{"en", {"shared=game"}}}), "en");
+  LocalizationController& controller = texts.Controller;
+  EXPECT_TRUE(controller.TryAddAdditionalProvider(MakeModule("low", 1, "en")));
+  EXPECT_TRUE(controller.TryAddAdditionalProvider(MakeModule("high", 5, "en")));
+  EXPECT_FALSE(controller.TryAddAdditionalProvider(MakeModule("high", 9, "en")));
+  EXPECT_FALSE(controller.TryAddAdditionalProvider(nullptr));
+
+  EXPECT_EQ(controller.GetValueByKey("shared"), "game");
+  EXPECT_EQ(controller.GetValueByKey("title"), "high");
+  EXPECT_EQ(controller.GetValueByKey("title", false), "");
+  enum class Texts { shared };
+  EXPECT_EQ(controller.GetValueByKey(Texts::shared), "game");
+  EXPECT_EQ(controller.GetValueByKey("shared", "Events", true), "low");  // the first that was added
+  EXPECT_EQ(controller.GetValueByKey("nothing", "Events", true), "");
+
+  EXPECT_TRUE(controller.TryRemoveProvider("Events", "high"));
+  EXPECT_FALSE(controller.TryRemoveProvider("Events", "high"));
+  EXPECT_EQ(controller.GetValueByKey("title"), "low");
+  EXPECT_TRUE(controller.TryRemoveProvider("Events"));
+  EXPECT_FALSE(controller.HasProvider("Events"));
+  EXPECT_EQ(controller.GetValueByKey("title"), "");
+}
+
+TEST(LocalizationController, ChangesTheLanguageOfEverything) {
+  TestLocalization texts(
+      MakeLanguages({{"en", {"yes=Yes"}}, {"it", {"yes=Si"}}, {"ar", {"yes=نعم"}}}), "en");
+  LocalizationController& controller = texts.Controller;
+  controller.TryAddAdditionalProvider(MakeModule("cup", 0, "en"));
+  SudokuLocalizationListener listener(controller);
+  std::string heard;
+  listener.LocalizationChanged.Add(&listener,
+                                   [&](const std::string& code) { heard += code + " "; });
+
+  controller.Initialize();  // once is enough
+  controller.SetLanguage("");
+  controller.SetLanguage("en");
+  EXPECT_EQ(heard, "");
+  controller.SetLanguage("it-CH");
+  EXPECT_EQ(controller.GetValueByKey("yes") + controller.GetValueByKey("title"), "Siit cup");
+  EXPECT_EQ(engine::text_table::Find("yes"), "Si");
+  controller.SetLanguage("ar");
+  EXPECT_TRUE(listener.IsArabic());
+  controller.SetLanguage("ja");
+  EXPECT_FALSE(listener.IsArabic());
+  EXPECT_EQ(heard, "it ar en ");
+}
+
+TEST(LocalizationController, WritesNumbersInItsLanguage) {
+  const auto files =
+      MakeLanguages({{"en", {"a=b"}}, {"de", {"a=b"}}, {"it", {"a=b"}}, {"ar", {"a=b"}}});
+  const CultureInfoConfig culture{{{"en,de", {{SeparatorType::NumberGroupSeparator, "'"}}},
+                                   {"de", {{SeparatorType::NumberDecimalSeparator, ";"}}}}};
+  LocalizationTextFileProvider provider(files, culture);
+  provider.Initialize(Wanted({"en"}));
+  LocalizationController controller(provider);
+  controller.Initialize();
+  const auto write = [&](const char* language) {
+    controller.SetLanguage(language);
+    return controller.NumberFormatter.FormatNumber(1234.5, "N1");
+  };
+  EXPECT_EQ(write("en"), "1'234.5");
+  EXPECT_EQ(write("de"), "1'234;5");
+  EXPECT_EQ(write("it"), "1.234,5");
+  EXPECT_EQ(write("ar"), "1,234.5");
+}
+
+TEST(LocalizationExtension, GivesTextsAsTheyAreShown) {
+  auto files =
+      MakeLanguages({{"en", {"fractional_separator=,", "up=Up <b>{0}</b>%", "trend_hard=Hard"}},
+                     {"ar", {"score=<size=20>لَديك 12</size> {0}%"}}});
+  files.UseHindu = true;
+  TestLocalization texts(files, "en");
+  LocalizationController& controller = texts.Controller;
+  EXPECT_EQ(LocalizationExtension::GetLocalization(controller, "up"), "Up <b>{0}</b>%");
+  EXPECT_EQ(LocalizationExtension::GetTrendDescription(controller, "up"),
+            "Up <#FFD60A>{0}</color>%");
+  EXPECT_EQ(
+      LocalizationExtension::GetTrendLocalizedDifficulty(controller, puzzle::LevelDifficulty::Hard),
+      "Hard");
+  controller.SetLanguage("ar");
+  EXPECT_EQ(LocalizationExtension::GetLocalization(controller, "score"),
+            "<size=20>لديك ١٢</size> {0}%");
+}
+
+// All shares of up to 300 games, as a float and as a double.
+TEST(LocalizationExtension, CutsFractionsOffWithoutLosingAny) {
+  TestLocalization texts(MakeLanguages({{"en", {"fractional_separator=."}}}), "en");
+  const auto write = [&](double value) {
+    return LocalizationExtension::GetFloatLocalization(texts.Controller, value);
+  };
+  for (int games = 1; games <= 300; ++games)
+    for (int won = 0; won <= games; ++won) {
+      const int exact = won * 10000 / games;
+      const std::string text = core::Format("{0}.{1:00}", exact / 100, exact % 100);
+      ASSERT_EQ(write(100.0 * won / games), text) << won << " of " << games;
+      ASSERT_EQ(write(static_cast<float>(won) / games * 100.0f), text) << won << " of " << games;
+    }
+  EXPECT_EQ(write(3.999), "3.99");
+}
+
+}  // namespace
