@@ -19,9 +19,10 @@ Clip Clip::Named(const std::string& name) {
   static std::map<std::string, Clip> clips;
   if (const auto known = clips.find(name); known != clips.end()) return known->second;
   Clip clip;
-  for (const char* ending : {".ogg", ".wav"})
-    if (const auto content = ReadBytes(Folders::Get().Assets / (name + ending)); content && !clip)
-      clip = FromFileContent(*content, name);
+  for (const auto& folder : {Folders::Get().Content, Folders::Get().Assets})
+    for (const char* ending : {".ogg", ".wav"})
+      if (const auto content = clip ? std::nullopt : ReadBytes(folder / (name + ending)))
+        clip = FromFileContent(*content, name);
   if (!clip) LogError("Sound '" + name + "' is missing or damaged");
   return clips[name] = clip;
 }

@@ -12,7 +12,7 @@ class Clip {
  public:
   Clip() = default;  // silence: plays for no time at all
 
-  // "sounds/digit" of the assets (.ogg or .wav), read once and kept. A missing one is logged and silent.
+  // "sounds/digit" of the content or the assets (.ogg or .wav), read once and kept. A missing one is logged and silent.
   static Clip Named(const std::string& name);
   // From the content of an OGG or WAV file; empty when it is damaged.
   static Clip FromFileContent(const Bytes& content, std::string name);

@@ -2,28 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include <cstring>
-
 #include "engine/scene/world.h"
 #include "engine/sound/mixer.h"
+#include "engine/sound/test_wave.h"
 
 namespace {
 
 using namespace engine;
-
-// A WAV file of one channel with this many equal samples.
-Bytes Wave(int count, std::int16_t sample) {
-  Bytes file;
-  const auto text = [&](const char* letters) { file.insert(file.end(), letters, letters + 4); };
-  const auto number = [&](std::uint32_t value, int size) {
-    for (int i = 0; i < size; ++i) file.push_back(std::uint8_t(value >> (8 * i)));
-  };
-  text("RIFF"), number(36 + count * 2, 4), text("WAVE"), text("fmt "), number(16, 4);
-  number(1, 2), number(1, 2), number(SampleRate, 4), number(SampleRate * 2, 4), number(2, 2);
-  number(16, 2), text("data"), number(count * 2, 4);
-  for (int i = 0; i < count; ++i) number(std::uint16_t(sample), 2);
-  return file;
-}
 
 class SoundTest : public testing::Test {
  protected:
@@ -33,7 +18,7 @@ class SoundTest : public testing::Test {
 };
 
 TEST_F(SoundTest, ASourceEndsWithItsClipButNotWhilePaused) {
-  source.SetClip(Clip::FromFileContent(Wave(SampleRate, 1000), "second"));
+  source.SetClip(Clip::FromFileContent(TestWave(SampleRate, 1000), "second"));
   source.SetPitch(2);
   source.Play(0.25f);
   Mixer::Get().AdvanceSilently(0.5);
@@ -47,7 +32,7 @@ TEST_F(SoundTest, ASourceEndsWithItsClipButNotWhilePaused) {
 }
 
 TEST_F(SoundTest, VoicesAddUpAndAreCut) {
-  source.SetClip(Clip::FromFileContent(Wave(2000, 16384), "half"));
+  source.SetClip(Clip::FromFileContent(TestWave(2000, 16384), "half"));
   source.SetVolume(0.5f);
   source.Play();
   std::vector<float> frames(200);
@@ -65,7 +50,7 @@ TEST_F(SoundTest, VoicesAddUpAndAreCut) {
 }
 
 TEST_F(SoundTest, DamagedFilesAreSilent) {
-  Bytes cut = Wave(100, 1);
+  Bytes cut = TestWave(100, 1);
   cut.resize(20);
   EXPECT_FALSE(Clip::FromFileContent(cut, "cut"));
   source.SetClip(Clip());

@@ -49,7 +49,8 @@ class ViewedWindowController : public engine::Trackable,
   // Mirrors the window if need be, and tells OnLanguageChanged.
   virtual void ApplyLocalization(const std::string& languageCode);
 
-  // What is added to an event with this owner in OnSubscribe ends when the window takes no more input.
+  // For OnSubscribe: what is added to an event with this owner ends when the window takes no more
+  // input.
   engine::Trackable* WhileSubscribed() const { return _subscription.get(); }
 
   IWindowsManager* _manager = nullptr;

@@ -47,7 +47,8 @@ class AbstractWindowViewController : public WindowRoot, public IWindowViewContro
   // calls this one too.
   virtual void OnOrientationChanged(LumoScreenOrientation orientation);
 
-  // What is added to an event with this owner in OnSubscribe ends when the window takes no more input.
+  // For OnSubscribe: what is added to an event with this owner ends when the window takes no more
+  // input.
   engine::Trackable* WhileSubscribed() const { return _subscription.get(); }
 
   IWindowsManager* _manager = nullptr;

@@ -111,7 +111,7 @@ TEST_F(OrientationTest, PartsOfAWindowSuitTheDeviceAsItIsHeld) {
       </DeviceSpecificLayoutGroupComponent>
       <GridGroup/>
       <DeviceSpecificGridLayoutGroup>
-        <value><phone columns="1"/><tabletPortrait columns="2"/><tabletLandscape columns="3"/></value>
+        <value><tabletPortrait columns="2"/><tabletLandscape columns="3"/></value>
       </DeviceSpecificGridLayoutGroup>
       <LayoutElement preferred="7 7"/>
       <DeviceSpecificLayoutElementComponent>

@@ -1,6 +1,6 @@
 #pragma once
-// All that a screen needs. A window is a template, a small class and a line in a catalogue. Most are
-// one class, a component on the root of the template:
+// All that a screen needs. A window is a template, a small class and a line in a catalogue. Most
+// are one class, a component on the root of the template:
 //
 //   class PauseWindow : public ui::AbstractWindowViewController {
 //     engine::Ref<engine::Button> _resumeButton;  // the one on the node "_resumeButton"
@@ -26,7 +26,8 @@
 // assets/windows/menus.json, for "phone", among "ViewControllers":  "PauseWindow menus/pause"
 //
 // Then any other window opens it with _manager->Open<PauseWindow>(). What it has to know comes as a
-// value: it is an ui::IOpen<PauseSettings> too, and opens with _manager->Open<PauseWindow>(settings).
+// value: it is a ui::IOpen<PauseSettings> too, and opens with
+// _manager->Open<PauseWindow>(settings).
 //
 // Where portrait and landscape have templates of their own, or the logic deserves an object of its
 // own, a window is two classes: a view with the fields, listed among "Windows", and its controller.

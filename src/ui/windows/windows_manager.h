@@ -85,7 +85,7 @@ class WindowsManager : public IWindowsManager, public IControllersFactory {
   struct CachedController {
     std::type_index Type;
     engine::Ref<IWindowController> Window;
-    std::shared_ptr<IWindowController> Owned;  // null for windows in one piece: their nodes own them
+    std::shared_ptr<IWindowController> Owned;  // null for windows in one piece: nodes own them
   };
   struct WindowViewInstance {
     std::type_index Type;

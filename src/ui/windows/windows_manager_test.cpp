@@ -129,10 +129,13 @@ TEST_F(WindowsManagerTest, OnlyTheTopWindowIsTouched) {
   const engine::Vec2 middle{150, 300};
   const bool& isMultiTouch = engine::Input::Get().IsMultiTouchAllowed;
   manager->Open<StatsWindow>();
+  Tap(middle);
   manager->Open<Alert>(true);
-  Diary::Take();
+  EXPECT_EQ(Diary::Take(), "Init en Shown On click Init Off Hidden en Shown");
   Tap(middle);
   EXPECT_EQ(Diary::Take(), "") << "it is still coming";
+  engine::Input::Get().Key("Return", true);
+  EXPECT_EQ(Diary::Take(), "") << "nor does the button beneath hear the keyboard";
   Frames(15);
   Tap(middle);
   EXPECT_EQ(Diary::Take(), "On click");

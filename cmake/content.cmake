@@ -1,0 +1,23 @@
+# Turns the sources in content/ into what the game reads, in the build folder's content/.
+#
+# content(sounds FROM sounds/sounds.json MAKES sounds/win.wav COMMAND sounds ...)
+function(content name)
+  cmake_parse_arguments(PARSE_ARGV 1 CONTENT "" "MAKES" "FROM;COMMAND")
+  list(TRANSFORM CONTENT_FROM PREPEND ${CMAKE_SOURCE_DIR}/content/)
+  list(GET CONTENT_COMMAND 0 program)
+  set(made ${CMAKE_BINARY_DIR}/content/${CONTENT_MAKES})
+  add_custom_command(
+    OUTPUT ${made}
+    COMMAND ${CONTENT_COMMAND}
+    DEPENDS ${CONTENT_FROM} ${program}
+    COMMENT "Content: ${name}"
+    VERBATIM)
+  add_custom_target(content_${name} ALL DEPENDS ${made})
+endfunction()
+
+set(from ${CMAKE_SOURCE_DIR}/content)
+set(to ${CMAKE_BINARY_DIR}/content)
+content(sounds
+  FROM sounds/sounds.json
+  MAKES sounds/win.wav
+  COMMAND sounds ${from}/sounds/sounds.json ${to}/sounds)

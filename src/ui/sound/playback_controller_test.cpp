@@ -1,0 +1,125 @@
+#include "ui/sound/playback_controller.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/base/clock.h"
+#include "engine/device/folders.h"
+#include "engine/device/test_folder.h"
+#include "engine/scene/world.h"
+#include "engine/sound/mixer.h"
+#include "engine/sound/test_wave.h"
+
+namespace {
+
+using namespace ui;
+
+class PlaybackTest : public testing::Test {
+ protected:
+  PlaybackTest() {
+    engine::Mixer::Get().IsSilent = true;
+    engine::Clock::Get().Hold(engine::DateTime::FromParts(2026, 1, 1));
+    engine::Clock::Get().NextFrame();
+    engine::Folders::Get().Content = folder.Path;
+    // Recordings of half a second and of one.
+    engine::WriteWhole(folder.Path / "half.wav", engine::TestWave(22'050, 1000));
+    engine::WriteWhole(folder.Path / "one.wav", engine::TestWave(44'100, 1000));
+    settings = std::make_shared<SoundEngineSettings>();
+    settings->SoundsModels = {{"EditValue", 2, {{"half"}}}};
+    settings->Playlists = {{"calm", false, false, {{"half"}, {"one"}}}};
+    playback.AddSettings(settings);
+  }
+  ~PlaybackTest() override {
+    playback.StopCurrentMusicPlaylist();
+    playback.RemoveSettings(settings);
+    engine::Folders::Get() = folders;
+    engine::Clock::Get().Release();
+  }
+  void Wait(double seconds) {
+    for (; seconds > 0.001; seconds -= 0.05) {
+      engine::Clock::Get().Advance(0.05);
+      engine::Clock::Get().NextFrame();
+      engine::Mixer::Get().AdvanceSilently(0.05);
+      world.Update();
+      world.EndFrame();
+    }
+  }
+
+  engine::Folders folders = engine::Folders::Get();
+  engine::TestFolder folder;
+  engine::World world;
+  std::shared_ptr<SoundEngineSettings> settings;
+  PlaybackController& playback = PlaybackController::Get();
+};
+
+TEST_F(PlaybackTest, OnlySoManyCopiesAtOnce) {
+  int ended = 0;
+  for (int i = 0; i < 3; ++i) playback.PlaySound("EditValue", 0.2f, 1, [&] { ++ended; });
+  EXPECT_EQ(playback.GetPlayingSounds("EditValue"), 2);
+  Wait(0.6);
+  EXPECT_EQ(ended, 0) << "the delay counts too";
+  Wait(0.2);
+  EXPECT_EQ(ended, 2);
+  playback.PlaySound("EditValue", 0, 0);
+  Wait(5);
+  EXPECT_EQ(playback.GetPlayingSounds("EditValue"), 1) << "a loop goes on";
+  playback.StopLastSound("EditValue");
+  EXPECT_EQ(playback.GetPlayingSounds("EditValue"), 0);
+  playback.PlaySound("Nothing");
+}
+
+TEST_F(PlaybackTest, MuteReasonsAreCountedByName) {
+  std::string changes;
+  const auto token = playback.OnSoundMuteChanged().Add(
+      &playback, [&](bool isMuted) { changes += isMuted ? "off " : "on "; });
+  playback.AddSoundMuteReason("setting");
+  playback.AddSoundMuteReason("setting");
+  playback.AddSoundMuteReason("advert");
+  playback.RemoveSoundMuteReason("setting");
+  EXPECT_TRUE(playback.SoundMute());
+  playback.RemoveSoundMuteReason("advert");
+  EXPECT_FALSE(playback.SoundMute());
+  EXPECT_EQ(changes, "off on ");
+  playback.OnSoundMuteChanged().Remove(token);
+}
+
+TEST_F(PlaybackTest, TheHigherPriorityIsHeard) {
+  const auto louder = std::make_shared<SoundEngineSettings>();
+  louder->SoundsModels = {{"EditValue", 1, {{"one"}}}};
+  louder->Priority = 200;
+  playback.AddSettings(louder);
+  for (int i = 0; i < 3; ++i) playback.PlaySound("EditValue");
+  EXPECT_EQ(playback.GetPlayingSounds("EditValue"), 1);
+  playback.RemoveSettings(louder);
+  playback.PlaySound("EditValue");
+  EXPECT_EQ(playback.GetPlayingSounds("EditValue"), 2);
+}
+
+TEST_F(PlaybackTest, PlaylistsGoOnAndGiveWay) {
+  playback.PlayPlaylist("calm");
+  Wait(7);
+  EXPECT_EQ(playback.GetPlayingSounds("calm"), 1);
+
+  MusicController music;
+  const MusicPlaylist first{"first", false, false, {{"one"}}}, second{"second", true, false, {{"one"}}};
+  music.PlayPlaylist(first);
+  music.PlayPlaylist(second, SwitchPlaylistsTransitionType::FadeInFadeOut, 0.1f, 0.5f);
+  Wait(0.3);
+  EXPECT_EQ(playback.GetPlayingSounds("first"), 1);
+  EXPECT_EQ(playback.GetPlayingSounds("second"), 0);
+  Wait(0.4);
+  EXPECT_EQ(playback.GetPlayingSounds("first"), 0);
+  EXPECT_EQ(playback.GetPlayingSounds("second"), 1);
+  music.PlayPlaylist(first, SwitchPlaylistsTransitionType::Crossfade, 0.1f, 0.5f);
+  EXPECT_EQ(playback.GetPlayingSounds("first") + playback.GetPlayingSounds("second"), 2);
+  music.StopCurrentMusicPlaylist();
+}
+
+TEST(Shuffle, EveryElementLeavesItsPlace) {
+  for (int round = 0; round < 50; ++round) {
+    std::vector<int> list{0, 1, 2, 3, 4};
+    Shuffle(list);
+    for (int i = 0; i < 5; ++i) EXPECT_NE(list[i], i);
+  }
+}
+
+}  // namespace
