@@ -21,3 +21,9 @@ content(sounds
   FROM sounds/sounds.json
   MAKES sounds/win.wav
   COMMAND sounds ${from}/sounds/sounds.json ${to}/sounds)
+
+file(GLOB_RECURSE levels RELATIVE ${from} CONFIGURE_DEPENDS ${from}/levels/*.txt)
+content(levels
+  FROM ${levels}
+  MAKES levels/killer/evil_9.qpk
+  COMMAND level_packs ${from}/levels ${to})

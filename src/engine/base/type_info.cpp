@@ -127,12 +127,18 @@ void RegisterRecord(const TypeInfo& type) {
 }
 
 std::string_view NameInSignature(std::string_view signature) {
-  // Both compilers end with "= name]"; clang writes a template's arguments with it, which stay.
+  // Both compilers end with "= name]". The last part begins behind the last "::" that is not inside the
+  // arguments of a template: "Storage<game::Board>" has one part, "&Storage<game::Board>::_boards" two.
   signature.remove_suffix(1);
   signature = signature.substr(signature.rfind("= ") + 2);
-  const std::size_t end = std::min(signature.find('<'), signature.size());
-  const std::size_t colons = signature.rfind("::", end);
-  return colons == signature.npos ? signature : signature.substr(colons + 2);
+  std::size_t start = 0;
+  int depth = 0;
+  for (std::size_t i = 0; i < signature.size(); ++i) {
+    if (signature[i] == '<') ++depth;
+    else if (signature[i] == '>') --depth;
+    else if (depth == 0 && signature.substr(i, 2) == "::") start = i + 2;
+  }
+  return signature.substr(start);
 }
 
 std::vector<EnumMember> MembersInSignature(std::string_view signature, const std::int64_t* values,

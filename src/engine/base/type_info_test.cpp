@@ -34,6 +34,12 @@ struct Tree {
   using Described = engine::Fields<&Tree::Root, &Tree::Children, &Tree::Values>;
 };
 
+template <class Board>
+struct Storage {
+  std::vector<Board> Boards;
+  using Described = engine::Fields<&Storage::Boards>;
+};
+
 const bool Registered = engine::Register<Config, Killer>();
 
 TEST(TypeInfo, TellsNamesOfRecordsFieldsAndMembers) {
@@ -44,6 +50,7 @@ TEST(TypeInfo, TellsNamesOfRecordsFieldsAndMembers) {
   EXPECT_EQ(killer.Base->Name, "Game.Config");
   EXPECT_EQ(killer.Base->Fields[0].Name, "Kind");
   EXPECT_EQ(killer.Base->Fields[1].Name, "cages");
+  EXPECT_EQ(engine::TypeOf<Storage<engine::Color>>().Fields[0].Name, "Boards");
 
   EXPECT_EQ(engine::EnumValues<Mode>().size(), 5u);
   EXPECT_EQ(engine::EnumName(Mode::Undefined), "Undefined");

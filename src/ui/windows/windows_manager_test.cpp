@@ -132,10 +132,10 @@ TEST_F(WindowsManagerTest, OnlyTheTopWindowIsTouched) {
   Tap(middle);
   manager->Open<Alert>(true);
   EXPECT_EQ(Diary::Take(), "Init en Shown On click Init Off Hidden en Shown");
-  Tap(middle);
-  EXPECT_EQ(Diary::Take(), "") << "it is still coming";
   engine::Input::Get().Key("Return", true);
-  EXPECT_EQ(Diary::Take(), "") << "nor does the button beneath hear the keyboard";
+  EXPECT_EQ(Diary::Take(), "") << "the button beneath does not hear the keyboard";
+  Tap(middle);
+  EXPECT_EQ(Diary::Take(), "") << "the one above is still coming";
   Frames(15);
   Tap(middle);
   EXPECT_EQ(Diary::Take(), "On click");

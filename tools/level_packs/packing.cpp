@@ -1,0 +1,155 @@
+#include "packing.h"
+
+#include <algorithm>
+#include <cmath>
+#include <future>
+#include <stdexcept>
+
+#include "../levels/difficulty.h"
+#include "core/packages/qpk_package_writer.h"
+#include "core/storage/binary_serializer.h"
+#include "engine/base/json.h"
+#include "puzzle/model/board_collection.h"
+#include "puzzle/progress/diff_progress_time_limits.h"
+#include "puzzle/progress/win_rate_storage.h"
+
+namespace level_packs {
+namespace {
+
+namespace fs = std::filesystem;
+using puzzle::LevelDifficulty;
+
+struct Grade {
+  const char* Name;  // of its files
+  LevelDifficulty Difficulty;
+  levels::Difficulty Profile;
+};
+constexpr Grade Grades[] = {
+    {"easy", LevelDifficulty::Easy, levels::Difficulty::Easy},
+    {"medium", LevelDifficulty::Medium, levels::Difficulty::Medium},
+    {"hard", LevelDifficulty::Hard, levels::Difficulty::Hard},
+    {"expert", LevelDifficulty::Expert, levels::Difficulty::Expert},
+    {"evil", LevelDifficulty::Evil, levels::Difficulty::Evil},
+};
+
+puzzle::KillerBoard Convert(const levels::Level& level) {
+  puzzle::KillerBoard board;
+  board.Id = level.Id;
+  for (int cell = 0; cell < levels::CellCount; ++cell) {
+    const int digit = level.Solution[cell];
+    board.IdealValues.push_back(digit);
+    board.ConstValues.push_back(level.Givens.Has(cell) ? digit : 0);
+    const std::size_t cage = level.Cages[cell];
+    if (cage >= board.Groups.size()) board.Groups.resize(cage + 1);
+    board.Groups[cage].push_back(cell);
+  }
+  return board;
+}
+
+void WritePackage(const fs::path& file, const std::string& resource, const engine::Bytes& content) {
+  core::QPKPackageWriter package;
+  if (!package.AddResource(resource, content) || !engine::WriteWhole(file, package.ToBytes()))
+    throw std::runtime_error("can't write " + file.string());
+}
+
+void WriteText(const fs::path& file, const std::string& resource, const std::string& text) {
+  WritePackage(file, resource, engine::Bytes(text.begin(), text.end()));
+}
+
+void PackLevels(const std::vector<levels::Level>& all, const fs::path& folder, const Grade& grade) {
+  for (std::size_t first = 0; first < all.size(); first += LevelsInPack) {
+    std::vector<puzzle::KillerBoard> boards;
+    const std::size_t end = std::min(first + LevelsInPack, all.size());
+    for (std::size_t i = first; i < end; ++i) boards.push_back(Convert(all[i]));
+    const auto content = core::BinarySerializer().Serialize(boards);
+    if (!content) throw std::logic_error("levels can't be stored");
+    const std::string name = std::string(grade.Name) + "_" + std::to_string(first / LevelsInPack);
+    WritePackage(folder / (name + ".qpk"), puzzle::LevelPackResource, *content);
+  }
+}
+
+// How much heavier a level is than its difficulty's middle: -1 for the lightest, 1 for the heaviest.
+std::vector<double> Weigh(const std::vector<levels::Level>& all, const Grade& grade) {
+  const levels::Profile& profile = levels::ProfileOf(grade.Profile);
+  const double middle = (profile.Lightest + profile.Heaviest) / 2.0;
+  std::vector<double> weights;
+  for (const levels::Level& level : all) {
+    const double effort = levels::SolveByReason(level, profile.Ceiling).Effort;
+    weights.push_back(std::clamp((effort - middle) / (profile.Heaviest - middle), -1.0, 1.0));
+  }
+  return weights;
+}
+
+struct WinRate {
+  int Id = 0;
+  float Standard = 0, Daily = 0, Event = 0;
+  using Described =
+      engine::Fields<&WinRate::Id, engine::Named<&WinRate::Standard, "WinRate">,
+                     engine::Named<&WinRate::Daily, "WinRateDc">,
+                     engine::Named<&WinRate::Event, "WinRateLo">>;
+};
+struct WinRates {
+  std::vector<WinRate> WinRateSequence;
+  using Described = engine::Fields<&WinRates::WinRateSequence>;
+};
+
+void PackWinRates(const std::vector<double>& ordinary, const std::vector<double>& daily,
+                  const Grade& grade, const fs::path& to, const puzzle::WinRateStorageReduced& storage) {
+  using puzzle::GameType;
+  const auto rate = [&](GameType type, double weight) {
+    const double mean = storage.GetMeanValue(puzzle::GameMode::Killer, type, grade.Difficulty);
+    // The nearer the mean is to everybody, the less is left to go up.
+    const double spread = std::min(8.0, 98 - mean);
+    return static_cast<float>(std::round((mean - weight * spread) * 10) / 10);
+  };
+  WinRates rates;
+  for (std::size_t i = 0; i < ordinary.size(); ++i) {
+    WinRate& level = rates.WinRateSequence.emplace_back();
+    level.Id = static_cast<int>(i) + 1;
+    level.Standard = rate(GameType::Default, ordinary[i]);
+    level.Event = rate(GameType::LiveOps, ordinary[i]);
+    if (i < daily.size()) level.Daily = rate(GameType::DailyChallenge, daily[i]);
+  }
+  WriteText(to / "Android/WinRate" / storage.FolderName() / (std::string(grade.Name) + ".qpk"),
+            grade.Name, engine::ToJson(rates));
+}
+
+void PackTimeLimits(const std::vector<double>& weights, const Grade& grade, const fs::path& to) {
+  const int usual = puzzle::DiffProgressTimeLimitManager::GetDefaultTime(grade.Difficulty);
+  std::vector<int> minutes;
+  for (const double weight : weights)
+    minutes.push_back(static_cast<int>(std::lround(usual * (1 + weight / 4))));
+  WriteText(to / "Android/DiffProgress" / (std::string(grade.Name) + ".qpk"), "data",
+            engine::ToJson(minutes));
+}
+
+void PackGrade(const Grade& grade, const fs::path& from, const fs::path& to,
+               const puzzle::WinRateStorageReduced& winRates) {
+  const std::string file = std::string(grade.Name) + ".txt";
+  std::vector<levels::Level> ordinary = levels::ReadLevels((from / file).string());
+  const std::vector<levels::Level> daily = levels::ReadLevels((from / "daily" / file).string());
+  // Secret levels follow the ordinary ones: whoever deals levels in a row comes to them, while the random
+  // deal knows only those before.
+  if (fs::exists(from / "secret" / file))
+    for (levels::Level level : levels::ReadLevels((from / "secret" / file).string())) {
+      level.Id = static_cast<int>(ordinary.size()) + 1;
+      ordinary.push_back(level);
+    }
+  PackLevels(ordinary, to / "levels/killer", grade);
+  PackLevels(daily, to / "levels/killer_daily", grade);
+  const std::vector<double> weights = Weigh(ordinary, grade);
+  PackWinRates(weights, Weigh(daily, grade), grade, to, winRates);
+  PackTimeLimits(weights, grade, to);
+}
+
+}  // namespace
+
+void PackAll(const fs::path& from, const fs::path& to) {
+  const auto winRates = puzzle::WinRateStorageReduced::Load();
+  std::vector<std::future<void>> packed;
+  for (const Grade& grade : Grades)
+    packed.push_back(std::async(std::launch::async, [&] { PackGrade(grade, from, to, winRates); }));
+  for (auto& done : packed) done.get();
+}
+
+}  // namespace level_packs

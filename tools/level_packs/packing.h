@@ -1,0 +1,22 @@
+#pragma once
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "puzzle/contract/puzzle_types.h"
+
+namespace level_packs {
+
+// Turns the levels of a folder into what the game reads, below another folder:
+//
+//   levels/killer/easy_0.qpk ...        ordinary levels, a hundred in a pack; secret ones follow them
+//   levels/killer_daily/easy_0.qpk ...  levels for the days
+//   Android/WinRate/Killer/easy.qpk     how many players win each level
+//   Android/DiffProgress/easy.qpk       in how many minutes a level should be solved
+//
+// A level that takes more effort than its neighbours is won less often and gives more time.
+void PackAll(const std::filesystem::path& from, const std::filesystem::path& to);
+
+inline constexpr int LevelsInPack = 100;
+
+}  // namespace level_packs
