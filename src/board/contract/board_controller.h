@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "engine/base/event.h"
+#include "engine/scene/component.h"
 #include "puzzle/contract/level_meta_info.h"
 
 namespace engine {
@@ -50,7 +51,7 @@ class IBoardView {
 };
 
 // Joins a board's rules, its view and the controls; one for each mode, in the mode's gameplay scene.
-class IBoardController : public engine::Trackable {
+class IBoardController : public engine::Component {
  public:
   virtual bool IsInteractive() const = 0;
   virtual void SetInteractive(bool isInteractive) = 0;

@@ -114,7 +114,7 @@ class Stage : public IControllersFactory {
   //   back:2  to:A      goes back over two; to A
   //   close:A  drop:A   closes A; without opening the one before
   //   end:A  end        ends A for good; all of them
-  //   slow  rest        from now on animations last; lets them run out
+  //   slow  rest  rest:A  from now on animations last; lets them run out; only those of A
   //   told:WORD         does that when the next window is closed
   //   |                 now it begins: forgets the diary
   void Play(const std::string& story) {
@@ -131,6 +131,8 @@ class Stage : public IControllersFactory {
     };
     if (take("|")) return Diary.clear();
     if (take("slow")) return void(IsSlow = true);
+    if (take("rest:"))
+      return static_cast<Actor*>(GetController(TypeOf(word[0])))->FinishAnimation();
     if (take("rest")) return Rest();
     if (take("told:")) return void(WhenClosed = word);
     if (take("close-all")) return Stack.CloseAll();
@@ -253,6 +255,7 @@ const Story stories[] = {
     // Changes that meet
     {"a window that is covered before it has come takes no input", "slow A +B",
      "A show, A behind, B show, B on"},
+    {"nor does the one that covers it, before it has come", "slow A +B | rest:A back", "B on"},
     {"everything is closed while one goes", "A slow | B close-all",
      "A off, A hide, B hide!, B closed, A closed, A hide!, A closed"},
     {"a pop-up over itself stays when it goes back to itself", "A +B +B | back back",

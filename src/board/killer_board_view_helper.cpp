@@ -1,0 +1,85 @@
+#include "board/killer_board_view_helper.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "puzzle/model/level_config.h"
+
+namespace board {
+
+using Helper = KillerBoardViewHelper;
+
+std::vector<Helper::GroupInfo> Helper::GetGroupsInfo(const puzzle::KillerLevelConfig& config) {
+  std::vector<GroupInfo> groups;
+  for (int i = 0; i < int(config.Groups.size()); ++i) groups.push_back(GetGroupInfo(config, i));
+  return groups;
+}
+
+Helper::GroupInfo Helper::GetGroupInfo(const puzzle::KillerLevelConfig& config, int groupIndex) {
+  std::vector<int> cells = config.Groups[groupIndex];
+  std::ranges::sort(cells);
+  GroupInfo group{.CellsInfo = {}, .Sum = config.CalcGroupSum(groupIndex)};
+  for (const int cell : cells) {
+    const auto contact = [&](int neighbour, int side) {
+      return std::ranges::binary_search(cells, neighbour) ? side : None;
+    };
+    const int column = cell % config.Width;
+    int contacts = contact(cell - config.Width, Top) | contact(cell + config.Width, Bottom);
+    if (column > 0) contacts |= contact(cell - 1, Left);
+    if (column < config.Width - 1) contacts |= contact(cell + 1, Right);
+    const bool isFirst = group.CellsInfo.empty();
+    group.CellsInfo.push_back({cell, isFirst, isFirst ? group.Sum : 0, contacts});
+  }
+  return group;
+}
+
+PlacedPiece Helper::GetGroupItem(const CellInfo& cell) {
+  const bool hasTwoDigits = cell.Sum >= 10;
+  const auto piece = [&](CagePiece plain, CagePiece one, CagePiece two) {
+    return !cell.Number ? plain : hasTwoDigits ? two : one;
+  };
+  using enum CagePiece;
+  const CagePiece corner = piece(CellCorner, CellCornerNum, CellCornerNum2);
+  const CagePiece doorDown = piece(CellDoor, CellDoorDownNum, CellDoorDownNum2);
+  const CagePiece doorRight = piece(CellDoor, CellDoorRightNum, CellDoorRightNum2);
+  switch (cell.SideContact) {
+    case None: return {cell.Number ? CellFullNum : CellFull};
+    case Top: return {doorDown, -90, true, false};
+    case Bottom: return {doorDown, -90};
+    case Top | Bottom: return {CellTunnel, 90};
+    case Left: return {doorRight, 0, true, false};
+    case Top | Left: return {corner, 0, true, true};
+    case Bottom | Left: return {corner, 0, true, false};
+    case Top | Bottom | Left: return {CellLine, 90};
+    case Right: return {doorRight};
+    case Top | Right: return {corner, 0, false, true};
+    case Bottom | Right: return {corner};
+    case Top | Bottom | Right: return {CellLine, -90};
+    case Left | Right: return {CellTunnel};
+    case Top | Left | Right: return {CellLine};
+    case Bottom | Left | Right: return {CellLine, 0, false, true};
+  }
+  throw std::out_of_range("WTF? This exception cannot be thrown!");
+}
+
+std::vector<PlacedPiece> Helper::GetSmallCorners(const puzzle::KillerLevelConfig& config,
+                                                 const GroupInfo& group, const CellInfo& cell) {
+  struct Corner {
+    int Contacts, Diagonal;
+    bool FlipX, FlipY;
+  };
+  const int below = cell.Index + config.Width, above = cell.Index - config.Width;
+  std::vector<PlacedPiece> corners;
+  for (const Corner& corner : {Corner{Bottom | Left, below - 1, true, false},
+                               Corner{Top | Left, above - 1, true, true},
+                               Corner{Bottom | Right, below + 1, false, false},
+                               Corner{Top | Right, above + 1, false, true}}) {
+    const bool hasBoth = (cell.SideContact & corner.Contacts) == corner.Contacts;
+    const bool isInCage = std::ranges::count(group.CellsInfo, corner.Diagonal, &CellInfo::Index) > 0;
+    if (hasBoth && !isInCage)
+      corners.push_back({CagePiece::CellSmallCorner, 0, corner.FlipX, corner.FlipY});
+  }
+  return corners;
+}
+
+}  // namespace board
