@@ -98,7 +98,7 @@ IWindowController* NavigationStack::PushEntry(const Entry& entry,
 // Going back ------------------------------------------------------------------------------------
 
 IWindowController* NavigationStack::Pop(WindowTransition transition, bool withOpenPrevious) {
-  if (_isTransition || _running || !_top) return nullptr;
+  if (_isTransition || !_top) return nullptr;
   const Entry old = _top;
   if (_list.size() < 2 || !withOpenPrevious) {
     _list.pop_back();

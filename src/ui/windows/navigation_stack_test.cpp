@@ -255,7 +255,7 @@ const Story stories[] = {
     // Changes that meet
     {"a window that is covered before it has come takes no input", "slow A +B",
      "A show, A behind, B show, B on"},
-    {"nor does the one that covers it, before it has come", "slow A +B | rest:A back", "B on"},
+    {"nor does the one that covers it, before it has come", "slow A +B rest:A back |", "B on"},
     {"everything is closed while one goes", "A slow | B close-all",
      "A off, A hide, B hide!, B closed, A closed, A hide!, A closed"},
     {"a pop-up over itself stays when it goes back to itself", "A +B +B | back back",
@@ -264,6 +264,9 @@ const Story stories[] = {
      "A off, B show!, swap, A hide!, A closed, B on, B off, B behind, A show, A on"},
     {"who hears of a closing opens another window", "A +B | told:+C back",
      "A show!, B off, B hide, B closed, A behind, C show, C on"},
+
+    {"who hears of a closing opens the same window", "A +O | told:+O back",
+     "A show!, O off, O hide, O closed, A behind, O show, O on"},
 
     // Windows that end for good
     {"such a window is out of the stack", "A B drop:B | end:A C back",

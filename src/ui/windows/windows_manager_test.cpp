@@ -59,7 +59,10 @@ struct MenuWindow : AbstractWindowController<MenuView> {
 struct StatsWindow : AbstractWindowViewController, IOpen<std::string> {
   engine::OptionalRef<engine::Button> _button;
   std::string ScreenId() const override { return "stats"; }
-  void OnInit() override { Diary::Say("Init"); }
+  void OnInit() override {
+    Diary::Say("Init");
+    if (_button) _button->Clicked.Add(this, [] { Diary::Say("click"); });
+  }
   void Open(std::string value) override { Diary::Say(value); }
   void ApplyLocalization(const std::string& code) override {
     AbstractWindowViewController::ApplyLocalization(code);
@@ -68,7 +71,7 @@ struct StatsWindow : AbstractWindowViewController, IOpen<std::string> {
   void AfterShow() override { Diary::Say("Shown"); }
   void OnSubscribe() override {
     Diary::Say("On");
-    if (_button) _button->Clicked.Add(WhileSubscribed(), [] { Diary::Say("click"); });
+    if (_button) _button->Clicked.Add(WhileSubscribed(), [] { Diary::Say("Click"); });
   }
   void OnUnsubscribe() override { Diary::Say("Off"); }
   void AfterHide() override { Diary::Say("Hidden"); }
@@ -131,14 +134,14 @@ TEST_F(WindowsManagerTest, OnlyTheTopWindowIsTouched) {
   manager->Open<StatsWindow>();
   Tap(middle);
   manager->Open<Alert>(true);
-  EXPECT_EQ(Diary::Take(), "Init en Shown On click Init Off Hidden en Shown");
+  EXPECT_EQ(Diary::Take(), "Init en Shown On click Click Init Off Hidden en Shown");
   engine::Input::Get().Key("Return", true);
   EXPECT_EQ(Diary::Take(), "") << "the button beneath does not hear the keyboard";
   Tap(middle);
   EXPECT_EQ(Diary::Take(), "") << "the one above is still coming";
   Frames(15);
   Tap(middle);
-  EXPECT_EQ(Diary::Take(), "On click");
+  EXPECT_EQ(Diary::Take(), "On click Click");
   EXPECT_FALSE(isMultiTouch);
 
   manager->Back();
@@ -147,7 +150,7 @@ TEST_F(WindowsManagerTest, OnlyTheTopWindowIsTouched) {
   EXPECT_TRUE(isMultiTouch);
   Frames(15);
   Tap(middle);
-  EXPECT_EQ(Diary::Take(), "Hidden Unload On click");
+  EXPECT_EQ(Diary::Take(), "Hidden Unload On click Click");
 }
 
 TEST_F(WindowsManagerTest, AWindowThatOpensWhileItIsGoingComesBack) {
@@ -260,6 +263,13 @@ TEST_F(WindowsManagerTest, WindowsTurnWithTheScreen) {
   manager->Back();
   EXPECT_EQ(manager->GetTop()->GetView(), wide);
   EXPECT_EQ(manager->Owner().Children().size(), 3u);
+
+  // One that is closed because of the turn stays closed.
+  manager->CloseAll();
+  manager->OrientationChanged.Add(&world, [&](LumoScreenOrientation) { manager->CloseAll(); });
+  manager->Open<MenuWindow>();
+  Turn({750, 1334});
+  EXPECT_FALSE(wide->IsActive() || upright->IsActive());
 }
 
 TEST_F(WindowsManagerTest, LanguagesFromRightToLeftMirrorWindows) {

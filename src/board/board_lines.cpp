@@ -1,0 +1,64 @@
+#include "board/board_lines.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/draw/painter.h"
+#include "engine/scene/node.h"
+
+namespace board {
+
+void BoardLines::Show(const BoardLayout& layout) {
+  _thin = layout.ThinLines();
+  _bold = layout.BoldLines();
+  _boldAlpha = 1;
+  Redraw();
+}
+
+void BoardLines::SetColors(const engine::Color& thin, const engine::Color& bold) {
+  _thinColor = thin;
+  _boldColor = bold;
+  Redraw();
+}
+
+void BoardLines::SetBoardScale(float scale) {
+  _boardScale = scale;
+  Redraw();
+}
+
+void BoardLines::SetBoldAlpha(float alpha) {
+  _boldAlpha = alpha;
+  Redraw();
+}
+
+// A width in whole pixels, as a length on the board. What was a whole number before it was scaled
+// may be a hair more by now.
+static float WholePixels(float width, float boardScale, float density) {
+  constexpr float Hair = 0.01f;
+  const float pixels = std::max(1.0f, std::ceil(width / boardScale * density - Hair));
+  return pixels / density;
+}
+
+void BoardLines::OnDraw(engine::Painter& painter) {
+  const float density = painter.Density();
+  if (density <= 0) return;
+  DrawLines(painter, _thin, WholePixels(thinWidth, _boardScale, density), _thinColor);
+  const float bold = WholePixels(boldWidth, _boardScale, density);
+  const engine::Color color = _boldColor.WithAlpha(_boldColor.A * _boldAlpha);
+  DrawLines(painter, _bold, bold, color);
+  const float out = -bold / 2;
+  painter.Outline(Owner().LocalRect().Shrunk({out, out, out, out}), radius + bold / 2, bold, color);
+}
+
+void BoardLines::DrawLines(engine::Painter& painter, const std::vector<BoardLine>& lines,
+                           float width, const engine::Color& color) const {
+  for (const BoardLine& line : lines) painter.Line(line.From, line.To, width, color, color);
+}
+
+engine::Tween FadeBoldTo(BoardLines& lines, float alpha, float seconds) {
+  return engine::Tween::Value(
+      &lines, [&lines] { return lines.BoldAlpha(); }, alpha, seconds,
+      [&lines](float value) { lines.SetBoldAlpha(value); });
+}
+
+}  // namespace board

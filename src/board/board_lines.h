@@ -1,0 +1,49 @@
+#pragma once
+#include <vector>
+
+#include "board/board_layout.h"
+#include "engine/base/color.h"
+#include "engine/scene/template_component.h"
+#include "engine/scene/tween.h"
+
+namespace board {
+
+// Draws the lines of a board over its cells: thin ones, bold ones, and the round edge that frames it.
+// Their widths are canvas units, however large the board is, and always whole pixels.
+class BoardLines : public engine::Component {
+ public:
+  void Show(const BoardLayout& layout);
+  void SetColors(const engine::Color& thin, const engine::Color& bold);
+
+  // How many times larger than itself the board is shown.
+  void SetBoardScale(float scale);
+  float BoldWidth() const { return boldWidth; }
+
+  // How opaque bold lines and edge are.
+  float BoldAlpha() const { return _boldAlpha; }
+  void SetBoldAlpha(float alpha);
+
+  void OnDraw(engine::Painter& painter) override;
+
+ private:
+  void DrawLines(engine::Painter& painter, const std::vector<BoardLine>& lines, float width,
+                 const engine::Color& color) const;
+
+  float thinWidth = 1;
+  float boldWidth = 2;
+  float radius = 5;  // of the board's corners, measured in the middle of the edge
+
+  std::vector<BoardLine> _thin, _bold;
+  engine::Color _thinColor, _boldColor;
+  float _boardScale = 1;
+  float _boldAlpha = 1;
+
+ public:
+  using Described =
+      engine::Fields<&BoardLines::thinWidth, &BoardLines::boldWidth, &BoardLines::radius>;
+};
+inline const bool BoardLinesKnown = engine::RegisterComponent<BoardLines>();
+
+engine::Tween FadeBoldTo(BoardLines& lines, float alpha, float seconds);
+
+}  // namespace board

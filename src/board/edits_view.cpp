@@ -1,0 +1,56 @@
+#include "board/edits_view.h"
+
+#include <cmath>
+#include <map>
+#include <utility>
+
+#include "board/baseline_text.h"
+#include "board/board_number_formatter.h"
+#include "engine/ui/text_style.h"
+
+namespace board {
+namespace {
+
+// All cells write the same few digits.
+const BaselineText& NoteText(int number, bool isHighlighted, float size) {
+  static std::map<std::tuple<int, bool, float>, BaselineText> texts;
+  const auto [found, isNew] = texts.try_emplace({number, isHighlighted, size});
+  if (isNew) {
+    engine::TextStyle style = engine::text_styles::Get(isHighlighted ? "HighlightedNote" : "Note");
+    style.Size = size;
+    found->second = BaselineText(BoardNumberFormatter::ToString(number), style);
+  }
+  return found->second;
+}
+
+}  // namespace
+
+void EditsView::Initialize(int maxValue, const CellEditConfig& config) {
+  _maxValue = maxValue;
+  _digitsInRow = int(std::ceil(std::sqrt(float(maxValue))));
+  _config = config;
+  _visible = _highlighted = 0;
+}
+
+bool EditsView::SetVisible(int mask) { return std::exchange(_visible, mask) != mask; }
+
+bool EditsView::SetHighlighted(int mask) {
+  const int changed = std::exchange(_highlighted, mask) ^ mask;
+  return changed & _visible;
+}
+
+void EditsView::Draw(engine::Painter& painter, const engine::Rect& cell) const {
+  for (int i = 0; i < _maxValue; ++i) {
+    const int number = i + 1, bit = 1 << number;
+    if (!(_visible & bit)) continue;
+    const bool isHighlighted = _highlighted & bit;
+    const BaselineText& text = NoteText(number, isHighlighted, _config.FontSize);
+    const float column = float(i % _digitsInRow) - float(_digitsInRow - 1) / 2;
+    const float x = cell.Center().X + column * _config.CharSpacing - text.Width() / 2;
+    const float y =
+        cell.Top() - _config.TopPadding - float(i / _digitsInRow) * _config.LineSpacing;
+    text.Draw(painter, {x, y}, isHighlighted ? HighlightColor : DefaultColor);
+  }
+}
+
+}  // namespace board

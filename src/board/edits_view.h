@@ -1,0 +1,37 @@
+#pragma once
+#include "board/cell_config.h"
+#include "engine/base/color.h"
+#include "engine/base/math.h"
+
+namespace engine {
+class Painter;
+}
+
+namespace board {
+
+// A cell's notes: a small grid of digits in which each has its own place. Masks have bit n for
+// note n.
+class EditsView {
+ public:
+  engine::Color DefaultColor, HighlightColor;
+
+  void Initialize(int maxValue, const CellEditConfig& config);
+
+  int Visible() const { return _visible; }
+  int Highlighted() const { return _highlighted; }
+  // True when that changes what is seen.
+  bool SetVisible(int mask);
+  bool SetHighlighted(int mask);
+
+  // In a cell of this rectangle.
+  void Draw(engine::Painter& painter, const engine::Rect& cell) const;
+
+ private:
+  int _maxValue = 0;
+  int _digitsInRow = 0;
+  CellEditConfig _config;
+  int _visible = 0;
+  int _highlighted = 0;
+};
+
+}  // namespace board
