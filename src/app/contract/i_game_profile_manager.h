@@ -1,4 +1,5 @@
 #pragma once
+#include "puzzle/contract/puzzle_types.h"
 
 namespace app {
 
@@ -8,6 +9,7 @@ class IGameProfileManager {
   virtual ~IGameProfileManager() = default;
   virtual int TotalFinishedLevels() const = 0;      // of every kind
   virtual int TotalFinishedMainLevels() const = 0;  // ordinary ones
+  virtual void CountFinishedLevel(puzzle::GameType) {}
 };
 
 }  // namespace app

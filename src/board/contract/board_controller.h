@@ -19,10 +19,8 @@ struct LevelConfig;
 namespace board {
 
 // The board as it is seen. Cells are told by column and row, from the upper left.
-class IBoardView {
+class IBoardView : public engine::Component {
  public:
-  virtual ~IBoardView() = default;
-
   virtual bool IsInteractive() const = 0;  // whether it hears touches
   virtual void SetInteractive(bool isInteractive) = 0;
   virtual bool IsPaused() const = 0;       // paused: its cells are hidden

@@ -49,19 +49,25 @@ DirectionLevels FindLevels(const Encoded& text) {
   return levels;
 }
 
+// A lam and the alef behind it in one form.
+bool IsLamWithAlef(char32_t form) { return form >= 0xFEF5 && form <= 0xFEFC; }
+
 void JoinArabic(const Encoded& text, std::u32string& letters) {
   std::u16string joined(text.Text.size(), u' ');
   UErrorCode error = U_ZERO_ERROR;
   u_shapeArabic(text.Text.data(), static_cast<std::int32_t>(text.Text.size()), joined.data(),
                 static_cast<std::int32_t>(joined.size()),
-                U_SHAPE_LETTERS_SHAPE | U_SHAPE_LENGTH_FIXED_SPACES_NEAR |
-                    U_SHAPE_TEXT_DIRECTION_LOGICAL,
+                U_SHAPE_LETTERS_SHAPE | U_SHAPE_LENGTH_GROW_SHRINK | U_SHAPE_TEXT_DIRECTION_LOGICAL,
                 &error);
   if (U_FAILURE(error)) return;
+  int melted = 0;  // by so much the joined text is shorter up to here
   for (std::size_t i = 0; i < letters.size(); ++i) {
-    const char16_t form = joined[text.Start[i]];
+    const char16_t form = joined[text.Start[i] - melted];
     if (!IsPlainArabic(letters[i]) || IsVowelMark(letters[i])) continue;
-    letters[i] = form == u' ' ? 0 : form;  // an alef that became one with the lam before it
+    letters[i] = form;
+    if (!IsLamWithAlef(form) || i + 1 == letters.size()) continue;
+    letters[++i] = 0;
+    ++melted;
   }
 }
 

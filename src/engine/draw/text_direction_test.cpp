@@ -20,6 +20,7 @@ TEST(TextDirection, PutsLettersInTheOrderTheyAreSeen) {
   } cases[] = {
       {"joined letters", U"بيت", U"\uFE96\uFEF4\uFE91"},
       {"letters that melt into one", U"سلام", U"\uFEE1\uFEFC\uFEB3"},
+      {"the same behind another word", U"قم لا", U"\uFEFB \uFEE2\uFED7"},
       {"vowel marks take no room of their own", U"بَب", U"\uFE90\u064E\uFE91"},
       {"numbers and brackets", U"אב (12:30) ג", U"ג (12:30) בא"},
       {"a word within another language", U"Level אבג now", U"Level גבא now"},

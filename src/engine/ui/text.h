@@ -20,8 +20,8 @@ namespace engine {
 //   <Text text="12:48" style="Value" size="20" maxSize="20" minSize="12" wrap="false"/>
 //
 // Tags change how a part is written: docs/screens.md lists them. In a node without width or height
-// the text is aligned to a point, and does not wrap. In a mirrored node it stays readable: only left
-// and right change places.
+// the text is aligned to a point, and does not wrap. In a mirrored node it stays readable: only
+// left and right change places.
 class Text : public Graphic {
  public:
   const std::string& GetText() const { return text; }

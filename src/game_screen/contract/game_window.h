@@ -1,4 +1,7 @@
 #pragma once
+#include <functional>
+#include <string>
+
 #include "engine/base/event.h"
 
 namespace engine {
@@ -44,6 +47,7 @@ class IGameWindow : public engine::Trackable {
   // Hints that explain the next step. Switched off in this edition: then a hint fills the selected cell.
   virtual bool SmartHintAvailable() const = 0;
   virtual bool ActivateSmartHint() = 0;
+  virtual std::string SmartHintActive() const { return "NONE"; }  // what it explains
 };
 
 }  // namespace game_screen

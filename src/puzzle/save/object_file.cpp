@@ -1,6 +1,7 @@
 #include "puzzle/save/object_file.h"
 
 #include <fstream>
+#include <stdexcept>
 
 namespace puzzle {
 
@@ -9,10 +10,9 @@ void WriteObjectFile(const std::filesystem::path& file, const engine::Bytes& obj
   std::filesystem::path fresh = file;
   fresh += ".new";
   std::ofstream stream(fresh, std::ios::binary);
-  stream.exceptions(std::ios::failbit | std::ios::badbit);
-  stream.write(reinterpret_cast<const char*>(object.data()),
-               static_cast<std::streamsize>(object.size()));
+  stream.write(reinterpret_cast<const char*>(object.data()), std::ssize(object));
   stream.close();
+  if (!stream) throw std::runtime_error("Can't write " + fresh.string());
   std::filesystem::rename(fresh, file);
 }
 

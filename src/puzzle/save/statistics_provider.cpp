@@ -15,8 +15,7 @@ std::optional<std::int64_t> Seconds(const Date& date) {
   return ToUnixTimestamp(*date);
 }
 
-// The games that a question is about: those of a mode and a difficulty, or the days' levels of a
-// mode.
+// The games that are asked about: those of a mode and a difficulty, or the days' levels of a mode.
 class Games {
  public:
   Games(DbConnection& db, GameMode mode, std::optional<LevelDifficulty> difficulty,

@@ -67,8 +67,8 @@ TEST_F(TmpFontsControllerTest, ChangesOnlyWhenTheLanguageNeedsIt) {
 }
 
 TEST_F(TmpFontsControllerTest, TakesADownloadWhenItHasArrived) {
-  const char* description = R"({"Families": {"letters": "Thai of the test"},
-                                "Fonts": {"BodyDefault": {"Font": "Thai of the test", "Size": 17}}})";
+  const char* description = R"({"Families": {"letters": "Test Thai"},
+          "Fonts": {"BodyDefault": {"Font": "Test Thai", "Size": 17}}})";
   auto& text = engine::Node::MakeRoot().Add<engine::Text>();
   text.SetStyle("BodyDefault");
   text.SetText("a");

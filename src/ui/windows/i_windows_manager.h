@@ -92,6 +92,8 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
   static inline engine::Event<IWindowController*, IWindowsManager*> WindowClosedStatic;
 
   // The view of a type for the present orientation. Throws when no catalogue has one.
+  template <class View>
+  View& GetView() { return static_cast<View&>(GetView(typeid(View))); }
   virtual AbstractWindowView& GetView(const std::type_info& viewType) = 0;
 
   // Where templates of windows are looked for besides: modules add what they have downloaded.

@@ -98,7 +98,7 @@ IWindowController* NavigationStack::PushEntry(const Entry& entry,
 // Going back ------------------------------------------------------------------------------------
 
 IWindowController* NavigationStack::Pop(WindowTransition transition, bool withOpenPrevious) {
-  if (_isTransition || !_top) return nullptr;
+  if (_isTransition || _running || !_top) return nullptr;
   const Entry old = _top;
   if (_list.size() < 2 || !withOpenPrevious) {
     _list.pop_back();
@@ -158,9 +158,11 @@ IWindowController* NavigationStack::GoBackTo(Entry target, const WindowTransitio
   const std::vector<Entry> above(firstAbove, _list.end());
   _list.erase(firstAbove, _list.end());
 
-  // Step 2: those between go at once, from above.
+  // Step 2: those between go at once, from above. A window may be there more than once.
   for (const Entry& entry : above | std::views::reverse) {
-    if (!entry->Controller || entry->Controller == old->Controller) continue;
+    if (!entry->Controller || entry->Controller == old->Controller ||
+        entry->Controller == target->Controller)
+      continue;
     Leave(entry, false);
     OnWindowClosed(*entry);
   }

@@ -298,12 +298,12 @@ TEST(NavigationStackTest, WhateverChangesMeetOneWindowHasTheInput) {
                          "+O=7",   "back",      "~back", "back:2", "~back:2", "to:A", "close:C",
                          "drop:O", "close-all", "end:B", "rest",   "rest"};
   testing::internal::CaptureStderr();  // many stories make no sense, and the stack says so
-  std::mt19937 random(1);
-  for (int run = 0; run < 2000 && !HasFailure(); ++run) {
+  std::mt19937 random(7);
+  for (int run = 0; run < 150000 && !HasFailure(); ++run) {
     Stage stage;
     stage.Swap = std::make_shared<SwapTransition>();
     std::string story = "slow";
-    for (int i = 0; i < 12; ++i) story.append(" ").append(words[random() % std::size(words)]);
+    for (int i = 0; i < 18; ++i) story.append(" ").append(words[random() % std::size(words)]);
     stage.Play(story);
     stage.Rest();
     EXPECT_TRUE(stage.IsInOrder()) << story;

@@ -67,6 +67,7 @@ class WindowsManager : public IWindowsManager, public IControllersFactory {
 
   IWindowController* GetController(const WindowType& type) override;
   void UnloadController(IWindowController* controller) override;
+  using IWindowsManager::GetView;
   AbstractWindowView& GetView(const std::type_info& viewType) override;
 
   void OnCreate() override;

@@ -86,7 +86,16 @@ struct Alert : StatsWindow {
   }
 };
 
-const bool known = engine::RegisterComponent<Fading>() && engine::RegisterComponent<MenuView>() &&
+struct Margins : SafeAreaBase {
+  void Apply() override {
+    IsApplied = true;
+    Diary::Say("apply");
+  }
+  void OnRotate(LumoScreenOrientation) override { Diary::Say("rotate"); }
+};
+
+const bool known = engine::RegisterComponent<Margins>() && engine::RegisterComponent<Fading>() &&
+                   engine::RegisterComponent<MenuView>() &&
                    engine::RegisterComponent<StatsWindow>() && engine::RegisterComponent<Alert>();
 
 constexpr const char* fullButton = "<node id='_button' fill=''><Button/></node>";
@@ -284,6 +293,20 @@ TEST_F(WindowsManagerTest, LanguagesFromRightToLeftMirrorWindows) {
   EXPECT_EQ(stats->GetView()->Scale().X, -1) << "hidden";
   manager->Open<StatsWindow>();
   EXPECT_EQ(stats->GetView()->Scale().X, 1);
+}
+
+TEST_F(WindowsManagerTest, TheSafeAreaIsAppliedOnceAndTurnsWithTheWindow) {
+  const char* margins = "<node id='_safeArea'><Margins/></node>";
+  Initialize({{Entry("MenuView", margins)}, {Entry("StatsWindow", margins)}, {}});
+  manager->Open<MenuWindow>();
+  EXPECT_EQ(Diary::Take(), "init en show apply shown on");
+  manager->Open<StatsWindow>(true);
+  EXPECT_EQ(Diary::Take(), "Init view-off off hidden apply en Shown On");
+  Turn({1334, 750});
+  EXPECT_EQ(Diary::Take(), "Landscape rotate view-turned rotate");
+  manager->CloseAll();
+  manager->Open<MenuWindow>();
+  EXPECT_EQ(Diary::Take().find("apply"), std::string::npos);
 }
 
 TEST_F(WindowsManagerTest, AHiddenViewWithACanvasGroupStaysActive) {

@@ -1,0 +1,377 @@
+#include "board/board_controller_base.h"
+
+#include "app/contract/sudoku_analytics.h"
+#include "app/contract/user_profile_manager.h"
+#include "core/container/project_context.h"
+#include "core/util/screen_utils.h"
+#include "engine/base/clock.h"
+#include "engine/scene/node.h"
+#include "ui/sound/playback_controller.h"
+
+namespace board {
+
+using app::SudokuAnalytics;
+using game_screen::InfoReason;
+using puzzle::GridPoint;
+using puzzle::SettingsItemType;
+using ui::SoundType;
+using Controller = BoardControllerBase;
+
+// A level's life --------------------------------------------------------------------------------
+
+void Controller::Initialize(puzzle::ILevelDataBuilder& builder, const puzzle::ILevelMetaInfo* meta,
+                            const puzzle::LevelConfig& config) {
+  auto data = CreateLevelData(builder, config, meta);
+  auto model = CreateModel(*data, config);
+  model->InitializeDataSelectedCell();
+  _levelMetaInfo = meta;
+  InitializeInternal(std::move(model), std::move(data));
+}
+
+void Controller::Initialize(const puzzle::LevelConfig& config, puzzle::LevelData& data,
+                            const puzzle::ILevelMetaInfo* meta) {
+  auto model = CreateModel(data, config);
+  _levelMetaInfo = meta;
+  InitializeInternal(std::move(model), nullptr);
+}
+
+void Controller::InitializeInternal(std::unique_ptr<puzzle::IBoardModel> model,
+                                    std::unique_ptr<puzzle::LevelData> ownData) {
+  // Step 1: connect. The view hears of changes before the controller does.
+  Uninitialize();
+  _globalSettings = core::ProjectContext::GetInstance<puzzle::GlobalSettings>();
+  _levelGui = core::ProjectContext::GetInstance<game_screen::IGameWindow>();
+  _model = std::move(model);
+  _ownData = std::move(ownData);
+  _inputController = &_levelGui->InputController();
+  _inputController->Initialize(Data());
+  Subscribe();
+
+  // Step 2: the number pad.
+  const int maxNumber = _model->Config().MaxNumber;
+  _isSquareZoomEnabled = maxNumber > 15 && !core::ScreenUtils::IsTablet();
+  _inputController->SetMaxNumber(maxNumber);
+  UpdateNumberInput();
+  _inputController->SetNumericInputType(GetNumericInputType());
+
+  // Step 3: the selection. A number that is still armed must not go into the cell.
+  _inputController->Reset();
+  if (SelectedCell().x >= 0) OnCellClick(SelectedCell().x, SelectedCell().y);
+  _levelGui->OnPause.Add<&Controller::OnWindowPause>(this);
+  SetSoundsCooldown();
+}
+
+void Controller::Subscribe() {
+  IInputController& input = *_inputController;
+  input.UndoPressed.Add<&Controller::OnUndoPressed>(this);
+  input.ClearPressed.Add<&Controller::OnClearPressed>(this);
+  input.EditsPressed.Add<&Controller::OnEditsPressed>(this);
+  input.FastModePressed.Add<&Controller::OnFastModePressed>(this);
+  input.HintPressed.Add<&Controller::OnHintPressed>(this);
+  input.AutocompletePressed.Add<&Controller::OnAutocompletePressed>(this);
+  input.NumberClick.Add<&Controller::OnNumberPressed>(this);
+  input.NumberFirstInputChanged.Add<&Controller::OnNumberFirstInputChanged>(this);
+  _view->CellClick.Add<&Controller::OnCellClick>(this);
+  _view->Initialize(*_model);
+  Data().LocalSettings->Changed.Add<&Controller::OnLocalSettingsChanged>(this);
+  _model->CellChanged.Add<&Controller::OnCellChanged>(this);
+}
+
+void Controller::Uninitialize() {
+  if (_levelGui) _levelGui->OnPause.Remove<&Controller::OnWindowPause>(this);
+  if (IInputController* input = _inputController.Get()) {
+    input->UndoPressed.Remove<&Controller::OnUndoPressed>(this);
+    input->ClearPressed.Remove<&Controller::OnClearPressed>(this);
+    input->EditsPressed.Remove<&Controller::OnEditsPressed>(this);
+    input->FastModePressed.Remove<&Controller::OnFastModePressed>(this);
+    input->HintPressed.Remove<&Controller::OnHintPressed>(this);
+    input->AutocompletePressed.Remove<&Controller::OnAutocompletePressed>(this);
+    input->NumberClick.Remove<&Controller::OnNumberPressed>(this);
+    input->NumberFirstInputChanged.Remove<&Controller::OnNumberFirstInputChanged>(this);
+    input->UnInitialize();
+    _inputController = nullptr;
+  }
+  if (_view) {
+    _view->CellClick.Remove<&Controller::OnCellClick>(this);
+    _view->UnInitialize();
+  }
+  if (_model) {
+    Data().LocalSettings->Changed.Remove<&Controller::OnLocalSettingsChanged>(this);
+    _model->CellChanged.Remove<&Controller::OnCellChanged>(this);
+    _model->PauseTimer();
+    _model->ClearBoardStateListeners();
+  }
+}
+
+// The view may stand in the window, which lives on.
+void Controller::OnDestroy() {
+  Uninitialize();
+  if (_view) _view->Owner().Destroy();
+}
+
+void Controller::Pause() {
+  _model->PauseTimer();
+  _inputController->SetPaused(true);
+  _view->SetPaused(true);
+}
+
+void Controller::Resume() {
+  _view->SetPaused(false);
+  _inputController->SetPaused(false);
+  _model->StartTimer();
+}
+
+void Controller::OnWindowPause(bool isPaused) { isPaused ? Pause() : Resume(); }
+
+void Controller::OnPause(bool isPaused) {
+  if (!_model) return;
+  constexpr auto Paused = puzzle::TimerFreezeFactors::ApplicationPaused;
+  const auto factors = _model->TimerFreezeFactors();
+  _model->SetTimerFreezeFactors(isPaused ? With(factors, Paused) : Without(factors, Paused));
+}
+
+void Controller::RefreshBoardSize(float zoom) {
+  _view->ChangeBoardSize(zoom);
+  if (_inputController && _inputController->IsAutocompleteButtonActive()) HideInputNumber();
+}
+
+void Controller::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
+  _view->AnimateBoardAlpha(boardAlpha, cellAlpha, time);
+}
+
+// Moves -----------------------------------------------------------------------------------------
+
+void Controller::OnCellClick(int x, int y) {
+  Data().SelectedCellPosition = {x, y};
+  if (const std::optional<int> armed = _inputController->NumberFirstInput())
+    return TrySetValue(x, y, *armed, Data().EditEnabled);
+  _view->SelectCurrentCell();
+  UpdateSquareZoomState({x, y});
+}
+
+void Controller::OnNumberPressed(int number) {
+  if (_view->IsPaused() || !_view->IsInteractive()) return;
+  TrySetValue(SelectedCell().x, SelectedCell().y, number, Data().EditEnabled);
+}
+
+void Controller::TrySetValue(int x, int y, int number, bool editsMode) {
+  const GridPoint cell{x, y};
+  const int index = _model->Index(cell);
+  const bool isWrongShown = _globalSettings->GetValue(SettingsItemType::AutoCheckMistakes) &&
+                            number != _model->GetCellAnswer(index);
+
+  // What can't be changed. Where numbers go into many cells, one after the other, no bubble may
+  // stand in the way.
+  const bool isExplained = NeedShowPopup() && !_inputController->IsActiveFastMode();
+  if (!_model->IsCellMutable(index)) {
+    if (!isExplained) return;
+    PlaySound(SoundType::Error);
+    return ShowInfoPopup(cell, true, InfoReason::Preinst_digit);
+  }
+  if (NeedShowPopup() && HoldsAnswer(cell)) {
+    if (isExplained)
+      ShowInfoPopup(cell, false, editsMode      ? InfoReason::Notes
+                                 : isWrongShown ? InfoReason::Wrong_digit
+                                                : InfoReason::Same_digit);
+    return;
+  }
+
+  if (editsMode) {
+    _model->ToggleEdit(cell, number, false);
+    PlaySound(SoundType::EditNote);
+  } else if (number == _model->GetCell(index)) {
+    _model->ClearCell(index);
+    PlaySound(SoundType::EditValue);
+  } else {
+    _model->SetCell(cell, number, false, false);
+    PlaySound(isWrongShown ? SoundType::Error : SoundType::EditValue);
+  }
+}
+
+void Controller::OnUndoPressed() {
+  if (_view->IsPaused()) return;
+  if (!_model->Undo()) return PlaySound(SoundType::Error);
+  if (!_inputController->NumberFirstInput()) _view->SelectCurrentCell();
+  Data().Analytics.SetUndos(Data().Analytics.Undos() + 1);
+  PlaySound(SoundType::Undo);
+  SudokuAnalytics::SendToolbarUndo(*_model, puzzle::ToGameType(_levelMetaInfo));
+}
+
+void Controller::OnClearPressed() {
+  if (_view->IsPaused()) return;
+  const GridPoint cell = SelectedCell();
+  const int index = _model->Index(cell);
+  if (NeedShowPopup() && HoldsAnswer(cell)) {
+    PlaySound(SoundType::Error);
+    return ShowInfoPopup(cell, !_model->IsCellMutable(index), InfoReason::Erase);
+  }
+  if (!_model->ClearCell(index)) return PlaySound(SoundType::Error);
+  Data().Analytics.SetErases(Data().Analytics.Erases() + 1);
+  PlaySound(SoundType::Erase);
+  SudokuAnalytics::SendToolbarErase(*_model, puzzle::ToGameType(_levelMetaInfo));
+}
+
+void Controller::OnCellChanged(puzzle::CellChangedMeta& meta) {
+  UpdateNumberInput();
+  UpdateSquareZoomState(meta.CellPosition);
+  if (!IsFastModeMode() || !GetSetting(SettingsItemType::HighlightDuplicates)) return;
+  const int digit = _model->GetCell(_model->Index(meta.CellPosition));
+  const int number = digit > 0 ? digit : _inputController->NumberFirstInput().value_or(0);
+  if (number > 0) HighlightAllMistakeCell(number);
+}
+
+// Hints -----------------------------------------------------------------------------------------
+
+void Controller::OnHintPressed(bool areHintsAvailable) {
+  if (_view->IsPaused()) return;
+  SudokuAnalytics::SendHintRequest(*_model, puzzle::ToGameType(_levelMetaInfo));
+  if (!areHintsAvailable) return;
+  if (!_levelGui->SmartHintAvailable()) return RevealCell(SelectedCell());
+  if (!_levelGui->ActivateSmartHint()) return PlaySound(SoundType::Error);
+  UseHint(_levelGui->SmartHintActive());
+  Data().Analytics.SetHintsSmartUsed(Data().Analytics.HintsSmartUsed() + 1);
+}
+
+void Controller::RevealCell(GridPoint cell) {
+  const int index = _model->Index(cell);
+  const bool isMutable = _model->IsCellMutable(index);
+  if (NeedShowPopup() && HoldsAnswer(cell)) return ShowInfoPopup(cell, !isMutable, InfoReason::Hint);
+  if (!isMutable) return PlaySound(SoundType::Error);
+  UseHint("default");
+  _model->SetCell(cell, _model->GetCellAnswer(index), true, false);
+  PlaySound(SoundType::Hint);
+}
+
+void Controller::UseHint(const std::string& type) {
+  Data().SetHintsCount(Data().HintsCount() - 1);
+  Data().Analytics.SetHintsUsed(Data().Analytics.HintsUsed() + 1);
+  SudokuAnalytics::SendHintUse(*_model, puzzle::ToGameType(_levelMetaInfo), type);
+  if (auto* profile = core::ProjectContext::GetInstance<app::UserProfileManager>())
+    profile->HintUsed();
+}
+
+// Ways to enter numbers -------------------------------------------------------------------------
+
+void Controller::OnNumberFirstInputChanged(std::optional<int> number) {
+  _view->SetNumberFirstInputNumber(number);
+  if (!number) return _view->SelectCurrentCell();
+  if (_view->IsPaused()) return;
+  _view->ClearSelection(true);
+  if (GetSetting(SettingsItemType::HighlightIdenticalNumbers))
+    _view->HighlightSameNumbers(-1, -1, *number);
+  if (GetSetting(SettingsItemType::HighlightDuplicates)) HighlightAllMistakeCell(*number);
+  const bool isUsedUp = GetSetting(SettingsItemType::DisableUsedNumbers) &&
+                        !_inputController->NumberIsActive(*number);
+  if (!isUsedUp && engine::Clock::Get().PlaySeconds() >= _soundsFreezeEnd)
+    PlaySound(SoundType::EditValue);
+}
+
+void Controller::OnEditsPressed(bool isOn) {
+  if (_view->IsPaused()) return;
+  puzzle::LevelAnalytics& counts = Data().Analytics;
+  if (isOn) counts.SetPencilOnCount(counts.PencilOnCount() + 1);
+  else counts.SetPencilOffCount(counts.PencilOffCount() + 1);
+  SudokuAnalytics::SendToolbarPencil(*_model, puzzle::ToGameType(_levelMetaInfo), isOn);
+  PlaySound(isOn ? SoundType::PencilOn : SoundType::PencilOff);
+  if (isOn && IsFastModeMode()) SetSoundsCooldown();
+  Data().EditEnabled = isOn;
+  UpdateNumberInput();
+  UpdateSquareZoomState(SelectedCell());
+}
+
+void Controller::OnFastModePressed(std::optional<bool> isOn) {
+  if (_view->IsPaused()) return;
+  const int count = ++Data().Analytics.FastModeStateChangesCount;
+  SudokuAnalytics::SendToolbarFastModeEvent(*_model, puzzle::ToGameType(_levelMetaInfo), count);
+  PlaySound(isOn.value_or(false) ? SoundType::PencilOn : SoundType::PencilOff);
+  Data().FastMode = isOn;
+  UpdateNumberInput();
+}
+
+void Controller::SetSkipAutocompleteButton(bool isActive, std::function<void()> callback) {
+  _skipAutocompleteAction = std::move(callback);
+  _inputController->SetSkipAutocompleteButtonActive(isActive);
+  UpdateNumberInput();
+}
+
+void Controller::OnAutocompletePressed() {
+  if (const auto action = _skipAutocompleteAction) action();
+}
+
+void Controller::OnLocalSettingsChanged(SettingsItemType) {
+  const board::NumericInputType type = GetNumericInputType();
+  const bool isLeaving = type == board::NumericInputType::None &&
+                         _inputController->NumericInputType() != board::NumericInputType::None;
+  if (isLeaving && !_view->IsPaused()) _view->SelectCurrentCell();
+  _inputController->SetNumericInputType(type);
+  UpdateNumberInput();
+}
+
+board::NumericInputType Controller::GetNumericInputType() const {
+  if (IsFastModeMode()) return board::NumericInputType::FastMode;
+  return GetSetting(SettingsItemType::NumberFirstInput) ? board::NumericInputType::NumberFirstInput
+                                                        : board::NumericInputType::None;
+}
+
+// The number pad --------------------------------------------------------------------------------
+
+void Controller::UpdateNumberInput() {
+  if (_inputController->IsAutocompleteButtonActive()) return HideInputNumber();
+  for (int number = 1; number <= _model->Config().MaxNumber; ++number) {
+    _inputController->SetNumberVisible(number, true);
+    _inputController->SetNumberAvailable(number, true);
+  }
+  // Notes may be written with every number.
+  if (Data().EditEnabled || !GetSetting(SettingsItemType::DisableUsedNumbers)) return;
+  for (const int number : _model->GetUsedNumbers())
+    _inputController->SetNumberAvailable(number, false);
+}
+
+void Controller::HideInputNumber() {
+  for (int number = 1; number <= _model->Config().MaxNumber; ++number)
+    _inputController->SetNumberVisible(number, false);
+}
+
+// Helpers ---------------------------------------------------------------------------------------
+
+bool Controller::GetSetting(SettingsItemType item) const {
+  return Data().LocalSettings->GetValue(item);
+}
+
+bool Controller::NeedShowPopup() const { return GetSetting(SettingsItemType::AutoCheckMistakes); }
+
+bool Controller::HoldsAnswer(GridPoint cell) const {
+  const int index = _model->Index(cell);
+  return _model->GetCell(index) == _model->GetCellAnswer(index);
+}
+
+void Controller::HighlightAllMistakeCell(int number) {
+  for (int index = 0; index < _model->Config().CellCount(); ++index) {
+    const GridPoint cell = _model->GetInverseFlattenIndex(index);
+    if (Data().Cells[index] == number && _view->IsHasMistake(cell.x, cell.y, number))
+      _view->HighlightRepeatErrorNumbers(cell.x, cell.y, number);
+  }
+}
+
+void Controller::UpdateSquareZoomState(GridPoint cell) {
+  if (!_isSquareZoomEnabled) return;
+  if (Data().EditEnabled && _model->GetCell(_model->Index(cell)) == 0)
+    _view->ShowZoom(cell.x, cell.y, true);
+  else _view->HideZoom();
+}
+
+// Bubbles are as large as the cells of a board of nine numbers allow.
+void Controller::ShowInfoPopup(GridPoint cell, bool isConst, InfoReason reason) {
+  if (_model->Config().MaxNumber != 9) return;
+  _levelGui->ShowInfoMessage(cell.x, cell.y, isConst, _view->GetCellTransform(cell.x, cell.y),
+                             reason);
+}
+
+void Controller::PlaySound(SoundType sound) const { ui::PlaybackController::Get().PlaySound(sound); }
+
+void Controller::SetSoundsCooldown() {
+  constexpr double Seconds = 1;
+  _soundsFreezeEnd = engine::Clock::Get().PlaySeconds() + Seconds;
+}
+
+}  // namespace board

@@ -1,0 +1,102 @@
+#pragma once
+#include "board/contract/board_controller.h"
+#include "board/input/i_input_controller.h"
+#include "game_screen/contract/game_window.h"
+#include "puzzle/model/board_model.h"
+#include "puzzle/model/level_data_builder.h"
+#include "ui/sound/sound_models.h"
+
+namespace board {
+
+// The only place where a player's input becomes a move: taps on the board, the number pad, notes,
+// undo, erase, hints. It also says why a move is refused, and which numbers the pad still offers.
+class BoardControllerBase : public IBoardController {
+ public:
+  bool IsInteractive() const override { return _view->IsInteractive(); }
+  void SetInteractive(bool isInteractive) override { _view->SetInteractive(isInteractive); }
+  puzzle::IBoardModel& Model() override { return *_model; }
+  IBoardView& View() override { return *_view; }
+
+  void Initialize(puzzle::ILevelDataBuilder& builder, const puzzle::ILevelMetaInfo* meta,
+                  const puzzle::LevelConfig& config) override;
+  void Initialize(const puzzle::LevelConfig& config, puzzle::LevelData& data,
+                  const puzzle::ILevelMetaInfo* meta) override;
+  void Uninitialize();
+
+  void Pause() override;
+  void Resume() override;
+  void MockPauseState(bool isPaused) override { _view->MockPauseState(isPaused); }
+  void RefreshBoardSize(float zoom) override;
+  void AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) override;
+  void AnimateFullBoard(puzzle::GridPoint start) override { _view->AnimateFullBoard(start); }
+  void SetSkipAutocompleteButton(bool isActive, std::function<void()> callback) override;
+  void OnOrientationChange(bool) override { SetSoundsCooldown(); }
+
+  void OnPause(bool isPaused) override;  // the program
+  void OnDestroy() override;
+
+ protected:
+  // What a mode adds: its own records and rules. Both throw std::bad_cast for those of another mode.
+  virtual std::unique_ptr<puzzle::LevelData> CreateLevelData(
+      puzzle::ILevelDataBuilder& builder, const puzzle::LevelConfig& config,
+      const puzzle::ILevelMetaInfo* meta) = 0;
+  virtual std::unique_ptr<puzzle::IBoardModel> CreateModel(puzzle::LevelData& data,
+                                                           const puzzle::LevelConfig& config) = 0;
+
+  virtual void OnCellClick(int x, int y);
+  virtual void TrySetValue(int x, int y, int number, bool editsMode);
+  virtual void OnCellChanged(puzzle::CellChangedMeta& meta);
+  virtual void UpdateNumberInput();
+
+ private:
+  void InitializeInternal(std::unique_ptr<puzzle::IBoardModel> model,
+                          std::unique_ptr<puzzle::LevelData> ownData);
+  void Subscribe();
+
+  void OnWindowPause(bool isPaused);
+  void OnNumberPressed(int number);
+  void OnNumberFirstInputChanged(std::optional<int> number);
+  void OnEditsPressed(bool isOn);
+  void OnFastModePressed(std::optional<bool> isOn);
+  void OnUndoPressed();
+  void OnClearPressed();
+  void OnHintPressed(bool areHintsAvailable);
+  void OnAutocompletePressed();
+  void OnLocalSettingsChanged(puzzle::SettingsItemType item);
+
+  void RevealCell(puzzle::GridPoint cell);
+  void UseHint(const std::string& type);
+  void HideInputNumber();
+  void HighlightAllMistakeCell(int number);
+  void UpdateSquareZoomState(puzzle::GridPoint cell);
+
+  puzzle::LevelData& Data() const { return _model->Data(); }
+  puzzle::GridPoint SelectedCell() const { return Data().SelectedCellPosition; }
+  bool GetSetting(puzzle::SettingsItemType item) const;
+  bool NeedShowPopup() const;  // whether a refusal is explained
+  bool HoldsAnswer(puzzle::GridPoint cell) const;
+  bool IsFastModeMode() const { return Data().FastMode.value_or(false); }
+  board::NumericInputType GetNumericInputType() const;
+
+  void ShowInfoPopup(puzzle::GridPoint cell, bool isConst, game_screen::InfoReason reason);
+  void PlaySound(ui::SoundType sound) const;
+  void SetSoundsCooldown();
+
+  engine::Ref<IBoardView> _view;
+
+  engine::Ref<puzzle::GlobalSettings> _globalSettings;
+  engine::Ref<game_screen::IGameWindow> _levelGui;
+  engine::Ref<IInputController> _inputController;
+  const puzzle::ILevelMetaInfo* _levelMetaInfo = nullptr;
+  std::unique_ptr<puzzle::LevelData> _ownData;  // of a new level; a saved one has an owner already
+  std::unique_ptr<puzzle::IBoardModel> _model;
+
+  std::function<void()> _skipAutocompleteAction;
+  double _soundsFreezeEnd = 0;  // until then numbers are armed without a sound; play seconds
+  bool _isSquareZoomEnabled = false;
+
+ public:
+  using Described = engine::Fields<&BoardControllerBase::_view>;
+};
+
+}  // namespace board

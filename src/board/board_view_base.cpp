@@ -1,0 +1,309 @@
+#include "board/board_view_base.h"
+
+#include <algorithm>
+
+#include "board/game_area_interaction_provider.h"
+#include "core/container/project_context.h"
+#include "engine/device/device_profile.h"
+
+namespace board {
+
+using engine::Node;
+using engine::Vec2;
+using puzzle::CellState;
+using puzzle::GridPoint;
+using puzzle::SettingsItemType;
+using View = BoardViewBase;
+
+// A level's life --------------------------------------------------------------------------------
+
+void View::SetSurroundings(game_screen::IGameWindow& window, ui::IThemeManager& themes) {
+  _window = &window;
+  _themes = &themes;
+}
+
+void View::FindSurroundings() {
+  if (!_themes) _themes = core::ProjectContext::GetInstance<ui::IThemeManager>();
+  if (!_window) _window = core::ProjectContext::GetInstance<game_screen::IGameWindow>();
+}
+
+void View::Initialize(puzzle::IBoardModel& model) {
+  // Step 1: connect.
+  UnInitialize();
+  FindSurroundings();
+  _model = &model;
+  _themes->ThemeChanged.Add<&View::OnThemeChanged>(this);
+  GameAreaInteractionProvider& touches = _window->GameAreaInteractionProvider();
+  touches.PointerDown.Add<&View::OnPointerDown>(this);
+  touches.PointerUp.Add<&View::OnPointerUp>(this);
+  touches.PointerMove.Add<&View::OnPointerMove>(this);
+  model.CellChanged.Add<&View::OnCellChanged>(this);
+  model.Data().LocalSettings->Changed.Add<&View::OnLocalSettingsChanged>(this);
+
+  // Step 2: build and draw it. Only then are there a selection and animations.
+  CreateBoard();
+  ChangeTheme(Palette());
+  ChangeBoardSize(1);
+  DrawWholeBoard();
+  _isInit = true;
+  _isPaused = false;
+  _cellSelected = false;
+  UpdateSelection();
+  _isInteractive = true;
+}
+
+void View::UnInitialize() {
+  if (_window) {
+    GameAreaInteractionProvider& touches = _window->GameAreaInteractionProvider();
+    touches.PointerDown.Remove<&View::OnPointerDown>(this);
+    touches.PointerUp.Remove<&View::OnPointerUp>(this);
+    touches.PointerMove.Remove<&View::OnPointerMove>(this);
+  }
+  if (_themes) _themes->ThemeChanged.Remove<&View::OnThemeChanged>(this);
+  if (_model) {
+    _model->CellChanged.Remove<&View::OnCellChanged>(this);
+    _model->Data().LocalSettings->Changed.Remove<&View::OnLocalSettingsChanged>(this);
+  }
+  _cells.clear();
+  _isInteractive = false;
+  _isInit = false;
+}
+
+void View::CreateBoard() {
+  const puzzle::LevelConfig& config = Config();
+  const auto fitting = std::ranges::find(cellConfigs, config.MaxNumber, &CellConfig::Key);
+  const CellConfig cellConfig = fitting == cellConfigs.end() ? CellConfig() : *fitting;
+
+  // Cells of the level before are used again.
+  Node& parent = _boardCells->Owner();
+  while (int(parent.Children().size()) > config.CellCount()) parent.Children().back()->Destroy();
+  for (Node* used : parent.Children()) _cells.push_back(used->Get<Cell>());
+  while (int(_cells.size()) < config.CellCount())
+    _cells.push_back(cellTemplate.Get()->Instantiate<Cell>(&parent));
+
+  _layout = BoardLayout({config.Width, config.Height}, _cells[0]->Owner().Size(), NonetSize());
+  _highlights =
+      BoardHighlights(config.Width, config.Height, [this](int index) { return AreasOf(index); });
+  _touches = CellTouches();
+  _boardContainer->SetSizeDelta(_layout.Size());
+  _boardCells->SetAlpha(1);
+  _boardLines->Show(_layout);
+  for (int index = 0; index < config.CellCount(); ++index) {
+    const GridPoint place = _model->GetInverseFlattenIndex(index);
+    Cell& cell = *_cells[index];
+    cell.Owner().Id = "cell_" + std::to_string(place.x) + "_" + std::to_string(place.y);
+    cell.Owner().SetPosition(_layout.PlaceOf(place));
+    cell.Initialize(config.MaxNumber, cellConfig, Palette());
+    cell.SetCorner(_layout.CornerOf(place));
+  }
+}
+
+void View::DrawWholeBoard() {
+  for (int index = 0; index < Config().CellCount(); ++index)
+    RefreshCell({_model->GetInverseFlattenIndex(index), CellChangedMeta::EventType::None});
+}
+
+// Size and place --------------------------------------------------------------------------------
+
+float View::ChangeBoardSize(float) {
+  // It stands in the area itself, so it is covered, moved and faded along with it.
+  Node& area = _window->GameArea();
+  Owner().SetParent(&area);
+  Owner().Fill();
+  const Vec2 room = area.Size(), board = _layout.Size();
+  const float edge = _boardLines->BoldWidth();
+  const float available = std::max(std::min(room.X, room.Y) - edge, 1.0f);
+  const float scale = available / std::max(board.X, board.Y);
+  _boardContainer->SetScale(scale);
+  _boardLines->SetBoardScale(scale);
+  return scale;
+}
+
+void View::OnSizeChanged() {
+  if (_isInit && _window) ChangeBoardSize(1);
+}
+
+void View::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
+  for (Cell* cell : _cells) cell->StopAnimation();
+  engine::FadeTo(*_boardCells, cellAlpha, time);
+  FadeBoldTo(*_boardLines, boardAlpha, time);
+}
+
+// Changes ---------------------------------------------------------------------------------------
+
+void View::OnCellChanged(CellChangedMeta& meta) {
+  RefreshCell(meta);
+  UpdateSelection(meta);
+}
+
+void View::RefreshCell(const CellChangedMeta& meta) {
+  const int index = _model->Index(meta.CellPosition), digit = _model->GetCell(index);
+  if (digit != 0) {
+    SetNumber(index, digit, _model->GetCellSate(index));
+    if (meta.Has(CellChangedMeta::EventType::Hint)) _cells[index]->AnimateHint();
+    return;
+  }
+  // A wrong cage judges its empty cells too, but they are drawn as what they are.
+  SetNumber(index, 0, CellState::Empty);
+  _cells[index]->ChangeEdits(_model->GetEditsBits(index));
+}
+
+void View::SetNumber(int index, int number, CellState state) {
+  Cell& cell = *_cells[index];
+  cell.SetNumber(number);
+  cell.SetState(state);
+  _highlights.Show(index, number, cell.State() == CellState::Error);
+}
+
+void View::OnLocalSettingsChanged(SettingsItemType) {
+  for (int index = 0; index < Config().CellCount(); ++index)
+    if (Config().CellsVisibilityData[index] == 0 && _model->Data().Cells[index] != 0)
+      RefreshCell({_model->GetInverseFlattenIndex(index), CellChangedMeta::EventType::None});
+  UpdateSelection();
+}
+
+void View::OnThemeChanged(const ui::IPalette& palette) {
+  ChangeTheme(palette);
+  UpdateSelection();
+}
+
+void View::ChangeTheme(const ui::IPalette& palette) {
+  const ui::CellsColors& colors = palette.BoardPalette().CellsColors;
+  _boardLines->SetColors(colors.Lines, colors.Border);
+  for (Cell* cell : _cells) cell->ChangeTheme(palette);
+}
+
+void View::SetPaused(bool isPaused) {
+  _isPaused = isPaused;
+  _touches.Reset();
+  if (isPaused) {
+    for (Cell* cell : _cells) cell->HideCell();
+    ClearSelection(false);
+  } else {
+    for (Cell* cell : _cells) cell->ShowCell();
+    UpdateSelection();
+  }
+}
+
+// Selection -------------------------------------------------------------------------------------
+
+bool View::GetSetting(SettingsItemType item) const {
+  return _model->Data().LocalSettings->GetValue(item);
+}
+
+void View::UpdateSelection() {
+  UpdateSelection({_model->Data().SelectedCellPosition, CellChangedMeta::EventType::None});
+}
+
+void View::UpdateSelection(CellChangedMeta meta) {
+  if (!_isInit || _isPaused) return;
+
+  if (_cellSelected) SelectCurrentCell();
+  else ShowNumberWithoutSelection(meta.CellPosition);
+
+  // Who plays without any check must not learn from an animation that the board is wrong.
+  const bool isLimited = GetSetting(SettingsItemType::MistakesLimit);
+  const bool areMistakesShown = GetSetting(SettingsItemType::AutoCheckMistakes);
+  const bool areDuplicatesShown = GetSetting(SettingsItemType::HighlightDuplicates);
+  if (!isLimited && !areMistakesShown && !_model->IsResolved()) {
+    if (!areDuplicatesShown && _model->IsAllCellsFull()) return;
+    if (areDuplicatesShown)
+      meta.ChangeType(puzzle::Without(meta.Type, CellChangedMeta::EventType::AllComplete));
+  }
+  Animate(meta);
+}
+
+void View::ShowNumberWithoutSelection(GridPoint changed) {
+  ClearSelection(true);
+  if (!GetSetting(SettingsItemType::HighlightIdenticalNumbers)) return;
+  if (_numberFirstInputNumber) return HighlightSameNumbers(-1, -1, *_numberFirstInputNumber);
+  const int selected = _model->Index(_model->Data().SelectedCellPosition);
+  const int number = selected >= 0 ? _model->GetCell(selected) : 0;
+  if (number != 0) HighlightSameNumbers(changed.x, changed.y, number);
+}
+
+void View::SelectCurrentCell() {
+  const GridPoint selected = _model->Data().SelectedCellPosition;
+  if (selected.x < 0 || selected.y < 0) return ClearSelection(true);
+  _highlights.Select(selected.x, selected.y,
+                     {.Areas = GetSetting(SettingsItemType::HighlightAreas),
+                      .IdenticalNumbers = GetSetting(SettingsItemType::HighlightIdenticalNumbers),
+                      .Duplicates = GetSetting(SettingsItemType::HighlightDuplicates)});
+  _cellSelected = true;
+  ApplyHighlights();
+}
+
+void View::ClearSelection(bool changeFlag) {
+  if (changeFlag) _cellSelected = false;
+  _highlights.Clear();
+  ApplyHighlights();
+}
+
+void View::HighlightSameNumbers(int x, int y, int number) {
+  _highlights.HighlightSameNumbers(x, y, number);
+  ApplyHighlights();
+}
+
+void View::HighlightRepeatErrorNumbers(int x, int y, int number) {
+  _highlights.HighlightRepeatErrorNumbers(x, y, number);
+  ApplyHighlights();
+}
+
+bool View::IsHasMistake(int x, int y, int number) const {
+  return _highlights.IsHasMistake(x, y, number);
+}
+
+bool View::FindRepeatNumbers(int x, int y, int number) {
+  const std::vector<int> found = _highlights.FindRepeatNumbers(x, y, number);
+  for (const int index : found) _cells[index]->AnimateRepeatNumbers();
+  return !found.empty();
+}
+
+void View::ApplyHighlights() {
+  for (int index = 0; index < int(_cells.size()); ++index) {
+    _cells[index]->SetModifier(_highlights.At(index));
+    _cells[index]->HighlightEdit(_highlights.HighlightedNote());
+  }
+}
+
+void View::HighlightCell(int x, int y, const HighlightParams& params) {
+  CellAt(x, y).CustomizeCell(params);
+}
+
+std::vector<Area> View::AreasOf(int index) const {
+  const int width = Config().Width, height = Config().Height;
+  Area row, column;
+  for (int x = 0; x < width; ++x) row.push_back(index - index % width + x);
+  for (int y = 0; y < height; ++y) column.push_back(index % width + y * width);
+  return {row, column};
+}
+
+// Touches ---------------------------------------------------------------------------------------
+
+CellTouches::Cell View::GetCellOrDefault(const engine::Pointer& pointer) const {
+  if (_isPaused) return std::nullopt;
+  return _layout.CellAt(_boardContainer->ToLocal(pointer.Position));
+}
+
+void View::OnCellClick(CellTouches::Cell cell) {
+  if (cell) CellClick.Raise(cell->x, cell->y);
+}
+
+void View::OnPointerDown(const engine::Pointer* pointer) {
+  if (!_isInteractive) return;
+  OnCellClick(_touches.Press(GetCellOrDefault(*pointer), engine::Input::Get().TouchCount()));
+}
+
+void View::OnPointerMove(const engine::Pointer* pointer) {
+  if (_isInteractive) OnCellClick(_touches.Move(GetCellOrDefault(*pointer)));
+}
+
+void View::OnPointerUp(const engine::Pointer* pointer) {
+  if (!_isInteractive) return;
+  if (!pointer) return _touches.Cancel();
+  const engine::DeviceProfile& device = engine::DeviceProfile::Current();
+  const float way = (pointer->Position - pointer->PressPosition).Length() * device.PixelsPerUnit;
+  OnCellClick(_touches.Release(GetCellOrDefault(*pointer), way / device.DotsPerInch));
+}
+
+}  // namespace board

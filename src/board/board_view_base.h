@@ -1,0 +1,134 @@
+#pragma once
+#include <vector>
+
+#include "board/board_highlights.h"
+#include "board/board_layout.h"
+#include "board/board_lines.h"
+#include "board/cell.h"
+#include "board/cell_touches.h"
+#include "board/contract/board_controller.h"
+#include "engine/scene/template.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/pointer.h"
+#include "game_screen/contract/game_window.h"
+#include "puzzle/model/board_model.h"
+#include "ui/themes/i_theme_manager.h"
+
+namespace board {
+
+// Shows a board: cells and lines, digits and notes, the selection and what it highlights. While it is
+// played it stands in the game window's area and is as large as that allows.
+class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
+ public:
+  bool IsInteractive() const override { return _isInteractive; }
+  void SetInteractive(bool isInteractive) override { _isInteractive = isInteractive; }
+  bool IsPaused() const override { return _isPaused; }
+  void SetPaused(bool isPaused) override;
+  void MockPauseState(bool isPaused) override { _isPaused = isPaused; }
+  void SetNumberFirstInputNumber(std::optional<int> number) override {
+    _numberFirstInputNumber = number;
+  }
+
+  // Where it stands and who colours it. Found among the services unless it is told before.
+  void SetSurroundings(game_screen::IGameWindow& window, ui::IThemeManager& themes);
+  void Initialize(puzzle::IBoardModel& model) override;
+  void UnInitialize() override;
+  float ChangeBoardSize(float zoom) override;
+
+  void SelectCurrentCell() override;
+  void ClearSelection(bool changeFlag) override;
+  void HighlightSameNumbers(int x, int y, int number) override;
+  void HighlightRepeatErrorNumbers(int x, int y, int number) override;
+  bool IsHasMistake(int x, int y, int number) const override;
+  bool FindRepeatNumbers(int x, int y, int number) override;
+  void HighlightCell(int x, int y, const HighlightParams& params) override;
+
+  // A magnified cell, for boards whose cells are too small for notes: there is none so far.
+  void ShowZoom(int, int, bool) override {}
+  void HideZoom() override {}
+
+  void AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) override;
+  void AnimateFullBoard(puzzle::GridPoint) override {}
+  engine::Node& GetCellTransform(int x, int y) override { return CellAt(x, y).Owner(); }
+
+  Cell& CellAt(int x, int y) const { return *_cells[Index(x, y)]; }
+
+  void OnSizeChanged() override;
+  void OnFocus(bool) override { _touches.Reset(); }
+  void OnEnable() override { _touches.Reset(); }
+  void OnDisable() override { _touches.Reset(); }
+  void OnDestroy() override { UnInitialize(); }
+
+ protected:
+  // What the rules of a mode add -----------------------------------------------------------------
+  // How many cells a box has across and down, where there are boxes.
+  virtual puzzle::GridPoint NonetSize() const { return {}; }
+  // The areas around a cell in which no digit may stand twice: here its row and its column.
+  virtual std::vector<Area> AreasOf(int index) const;
+  virtual void CreateBoard();
+  virtual void ChangeTheme(const ui::IPalette& palette);
+  // Plays what a change has completed.
+  virtual void Animate(const puzzle::CellChangedMeta& meta) = 0;
+
+  const puzzle::IBoardModel& Model() const { return *_model; }
+  const puzzle::LevelConfig& Config() const { return _model->Config(); }
+  const ui::IPalette& Palette() const { return _themes->CurrentThemePalette(); }
+  const std::vector<Cell*>& Cells() const { return _cells; }
+  engine::Node& BoardContainer() const { return *_boardContainer; }
+  bool IsCellSelected() const { return _cellSelected; }
+  int Index(int x, int y) const { return x + y * Config().Width; }
+
+  float animTime = 0.3f;               // how long a cell takes in a completed row, box and so on
+  float animFinishTime = 0.2f;         // the same when the board is complete
+  float delayAnimBetweenCells = 0.1f;
+
+ private:
+  using CellChangedMeta = puzzle::CellChangedMeta;
+
+  void FindSurroundings();
+  void DrawWholeBoard();
+  void OnCellChanged(CellChangedMeta& meta);
+  void RefreshCell(const CellChangedMeta& meta);
+  void OnLocalSettingsChanged(puzzle::SettingsItemType item);
+  void OnThemeChanged(const ui::IPalette& palette);
+  void UpdateSelection(CellChangedMeta meta);
+  void UpdateSelection();
+  void ShowNumberWithoutSelection(puzzle::GridPoint changed);
+  void SetNumber(int index, int number, puzzle::CellState state);
+  void ApplyHighlights();
+  bool GetSetting(puzzle::SettingsItemType item) const;
+
+  void OnPointerDown(const engine::Pointer* pointer);
+  void OnPointerMove(const engine::Pointer* pointer);
+  void OnPointerUp(const engine::Pointer* pointer);
+  CellTouches::Cell GetCellOrDefault(const engine::Pointer& pointer) const;
+  void OnCellClick(CellTouches::Cell cell);
+
+  engine::Ref<engine::Node> _boardContainer;      // as large as the board is in its own units
+  engine::Ref<engine::CanvasGroup> _boardCells;   // holds the cells and nothing else
+  engine::Ref<BoardLines> _boardLines;
+  engine::TemplateRef cellTemplate;
+  std::vector<CellConfig> cellConfigs;            // for other numbers than 1 to 9
+
+  engine::Ref<game_screen::IGameWindow> _window;
+  engine::Ref<ui::IThemeManager> _themes;
+  engine::Ref<puzzle::IBoardModel> _model;
+
+  std::vector<Cell*> _cells;
+  BoardLayout _layout;
+  BoardHighlights _highlights;
+  CellTouches _touches;
+  std::optional<int> _numberFirstInputNumber;
+  bool _isInteractive = false;
+  bool _isPaused = false;
+  bool _cellSelected = false;  // the selection is drawn
+  bool _isInit = false;        // the whole board has been drawn once
+
+ public:
+  using Described = engine::Fields<
+      &BoardViewBase::_boardContainer, &BoardViewBase::_boardCells, &BoardViewBase::_boardLines,
+      &BoardViewBase::cellTemplate, &BoardViewBase::cellConfigs, &BoardViewBase::animTime,
+      &BoardViewBase::animFinishTime, &BoardViewBase::delayAnimBetweenCells>;
+};
+
+}  // namespace board

@@ -1,0 +1,69 @@
+#include "board/classic_like_board_view.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "ui/sound/playback_controller.h"
+
+namespace board {
+
+using puzzle::GridPoint;
+using View = ClassicLikeBoardViewBase;
+
+GridPoint View::NonetSize() const {
+  const auto& config = dynamic_cast<const puzzle::ClassicLikeLevelConfig&>(Config());
+  return {config.NonetWidth, config.NonetHeight};
+}
+
+std::vector<Area> View::AreasOf(int index) const {
+  std::vector<Area> areas = BoardViewBase::AreasOf(index);
+  const GridPoint cell = Model().GetInverseFlattenIndex(index), size = NonetSize();
+  Area nonet;
+  for (int y = cell.y / size.y * size.y, row = 0; row < size.y; ++row)
+    for (int x = cell.x / size.x * size.x, column = 0; column < size.x; ++column)
+      nonet.push_back(Index(x + column, y + row));
+  areas.push_back(nonet);
+  return areas;
+}
+
+void View::Animate(const puzzle::CellChangedMeta& meta) {
+  using enum puzzle::CellChangedMeta::EventType;
+  if (meta.Has(Autocomplete)) return;
+  if (meta.Has(AllComplete)) return AnimationFullField(meta.CellPosition);
+  if (meta.Has(HLineComplete)) AnimationFullHLine(meta.CellPosition);
+  if (meta.Has(VLineComplete)) AnimationFullVLine(meta.CellPosition);
+  if (meta.Has(NonetComplete)) AnimationFullNonet(meta.nonetStart, meta.nonetEnd);
+}
+
+void View::AnimationFullField(GridPoint start) {
+  ui::PlaybackController::Get().PlaySound(ui::SoundType::MagicWind);
+  for (int y = 0; y < Config().Height; ++y)
+    for (int x = 0; x < Config().Width; ++x) {
+      const int distance = std::max(std::abs(x - start.x), std::abs(y - start.y));
+      CellAt(x, y).Animate(animFinishTime, delayAnimBetweenCells * float(distance), true);
+    }
+}
+
+void View::AnimationFullNonet(GridPoint start, GridPoint end) {
+  int count = 0;
+  for (int y = start.y; y < end.y; ++y)
+    for (int x = start.x; x < end.x; ++x) AnimateCell(x, y, count++);
+}
+
+void View::AnimationFullVLine(GridPoint start) {
+  for (int y = 0; y < Config().Height; ++y) AnimateCell(start.x, y, std::abs(y - start.y));
+}
+
+void View::AnimationFullHLine(GridPoint start) {
+  for (int x = 0; x < Config().Width; ++x) AnimateCell(x, start.y, std::abs(x - start.x));
+}
+
+void View::AnimateCell(int x, int y, int distance) {
+  CellAt(x, y).Animate(animTime, delayAnimBetweenCells * float(distance), false);
+}
+
+void View::StopActiveFieldAnimation() {
+  for (Cell* cell : Cells()) cell->StopAnimation();
+}
+
+}  // namespace board

@@ -1,0 +1,88 @@
+#include "board/killer_board_view.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "puzzle/model/killer_board_model.h"
+
+namespace board {
+
+using puzzle::GridPoint;
+using Helper = KillerBoardViewHelper;
+
+const puzzle::KillerLevelConfig& KillerBoardView::KillerConfig() const {
+  return dynamic_cast<const puzzle::KillerLevelConfig&>(Config());
+}
+
+void KillerBoardView::CreateBoard() {
+  ClassicLikeBoardViewBase::CreateBoard();
+  const puzzle::KillerLevelConfig& config = KillerConfig();
+  for (const Helper::GroupInfo& group : Helper::GetGroupsInfo(config)) {
+    for (const Helper::CellInfo& cell : group.CellsInfo) {
+      if (cell.SideContact == Helper::All) continue;
+      std::vector<PlacedPiece> pieces = Helper::GetSmallCorners(config, group, cell);
+      pieces.push_back(Helper::GetGroupItem(cell));
+      KillerCellAt(cell.Index).ShowCage(std::move(pieces), cell.Sum);
+    }
+  }
+  PaintGroups();
+}
+
+void KillerBoardView::PaintGroups() {
+  const auto& model = dynamic_cast<const puzzle::KillerBoardModel&>(Model());
+  const auto& groups = KillerConfig().Groups;
+  const std::vector<std::uint8_t> colors = board::PaintGroups(
+      int(groups.size()), {primaryColors, secondaryColors, fallbackColor},
+      [&](int group) { return model.GetAdjacentGroupsOfAGroup(group); });
+  for (std::size_t i = 0; i < groups.size(); ++i)
+    for (const int cell : groups[i]) KillerCellAt(cell).SetGroupColorIndex(colors[i]);
+}
+
+// The frame -------------------------------------------------------------------------------------
+
+void KillerBoardView::SelectCurrentCell() {
+  ClassicLikeBoardViewBase::SelectCurrentCell();
+  ShowFrame();
+}
+
+void KillerBoardView::ClearSelection(bool changeFlag) {
+  ClassicLikeBoardViewBase::ClearSelection(changeFlag);
+  _multicolorOverlayCell->SetActive(false);
+}
+
+void KillerBoardView::ChangeTheme(const ui::IPalette& palette) {
+  ClassicLikeBoardViewBase::ChangeTheme(palette);
+  ShowFrame();
+}
+
+void KillerBoardView::ShowFrame() {
+  const bool isColorful = dynamic_cast<const ui::PaletteMulticolorBoard*>(&Palette());
+  const bool isSeen = isColorful && IsCellSelected() && !IsPaused();
+  if (isSeen) {
+    const GridPoint selected = Model().Data().SelectedCellPosition;
+    _multicolorOverlayCell->SetPosition(CellAt(selected.x, selected.y).Owner().Position());
+  }
+  _multicolorOverlayCell->SetActive(isSeen);
+}
+
+// Animations ------------------------------------------------------------------------------------
+
+void KillerBoardView::Animate(const puzzle::CellChangedMeta& meta) {
+  ClassicLikeBoardViewBase::Animate(meta);
+  using enum puzzle::CellChangedMeta::EventType;
+  if (meta.Has(CageComplete) && !meta.Has(AllComplete)) AnimationFullCage(meta.CellPosition);
+}
+
+void KillerBoardView::AnimationFullCage(GridPoint start) {
+  const auto& groups = KillerConfig().Groups;
+  const int changed = Index(start.x, start.y);
+  const auto cage = std::ranges::find_if(
+      groups, [&](const std::vector<int>& cells) { return std::ranges::count(cells, changed) > 0; });
+  if (cage == groups.end()) return;
+  for (const int index : *cage) {
+    const GridPoint cell = Model().GetInverseFlattenIndex(index);
+    AnimateCell(cell.x, cell.y, std::abs(cell.x - start.x) + std::abs(cell.y - start.y));
+  }
+}
+
+}  // namespace board

@@ -1,0 +1,19 @@
+#pragma once
+#include "daily_challenge/contract/dc_level_info.h"
+
+namespace daily_challenge {
+
+// Where the game reports how the level of a day goes; progress is 0 to 1. This class itself tells
+// nobody: there are no daily challenges.
+class ISudokuDcAppStateSender {
+ public:
+  virtual ~ISudokuDcAppStateSender() = default;
+
+  virtual void OnLevelStarted(const engine::DateTime& /*date*/, float /*progress*/,
+                              PlayClickSource) {}
+  virtual void OnLevelProgressChanged(const engine::DateTime& /*date*/, float /*progress*/) {}
+  virtual void OnLevelCompleted(const engine::DateTime& /*date*/, float /*progress*/) {}
+  virtual void OnLevelFailed(const engine::DateTime& /*date*/, float /*progress*/) {}
+};
+
+}  // namespace daily_challenge

@@ -1,0 +1,231 @@
+#include "puzzle/session/level_controller.h"
+
+#include "app/contract/sudoku_analytics.h"
+#include "engine/scene/world.h"
+#include "puzzle/model/level_data_builder.h"
+#include "puzzle/session/last_game_result.h"
+#include "puzzle/session/level_events_provider.h"
+#include "todays_goals/contract/todays_goals_event_handler.h"
+#include "ui/contract/global_signals.h"
+
+namespace puzzle {
+namespace {
+
+template <class T>
+T* Find() {
+  return core::ProjectContext::GetInstance<T>();
+}
+
+// Keeps on the board's node what the board plays with, for exactly as long as there is the board.
+struct PlayedLevel : engine::Component {
+  LevelControllerBase::Config Config;
+  LevelControllerBase::Data Data;
+  LevelControllerBase::Meta Meta;
+};
+
+}  // namespace
+
+using stats::TrendDataType;
+using Controller = LevelControllerBase;
+
+void Controller::OnCreate() {
+  _saveManager = Find<ISaveManager>();
+  _dataProvider = Find<core::IDataProvider>();
+  _trendEventObserver = Find<stats::ITrendEventObserver>();
+  _levelEventsProvider = Find<LevelEventsProvider>();
+  CheckLastGameResult();
+}
+
+// A loss counts when the next level comes and no second chance has taken it back.
+void Controller::CheckLastGameResult() {
+  if (!_dataProvider->HasKey(LastGameResult::Key)) return;
+  const auto last = _dataProvider->GetValue<LastGameResult>(LastGameResult::Key);
+  _dataProvider->Delete(LastGameResult::Key);
+  if (last.IsWin) return;
+  _trendEventObserver->OnEvent(
+      {TrendDataType::Win, last.GameType, last.GameMode, last.Difficulty, false});
+}
+
+// A level begins -----------------------------------------------------------------------------------
+
+void Controller::Initialize(Config config, Meta levelMetaInfo) {
+  _boardController->Initialize(*Find<ILevelDataBuilder>(), levelMetaInfo.get(), *config);
+  Begin(std::move(config), nullptr, std::move(levelMetaInfo));
+}
+
+void Controller::Initialize(Config config, Data data, Meta levelMetaInfo) {
+  _boardController->Initialize(*config, *data, levelMetaInfo.get());
+  Begin(std::move(config), std::move(data), std::move(levelMetaInfo));
+}
+
+void Controller::Begin(Config config, Data data, Meta levelMetaInfo) {
+  // Step 1: leave the old level. The new one stands still until StartTimer.
+  Uninitialize();
+  _scoreHandler.reset();
+  _isLost = false;
+  _model = &_boardController->Model();
+  _model->PauseTimer();
+
+  // Step 2: keep what the new one is made of.
+  engine::Node& board = _boardController->Owner();
+  PlayedLevel* level = board.Get<PlayedLevel>();
+  if (!level) level = &board.Add<PlayedLevel>();
+  level->Config = std::move(config);
+  level->Data = std::move(data);
+  level->Meta = _levelMetaInfo = std::move(levelMetaInfo);
+  _kind = LevelKind::Of(_levelMetaInfo.get());
+
+  // Step 3: follow it.
+  LevelData& state = _model->Data();
+  _model->AfterCellChanged.Add<&Controller::OnAfterCellChanged>(this);
+  state.Analytics.Changed.Add<&Controller::OnAnalyticsChanged>(this);
+  state.HintsCountChanged.Add<&Controller::OnHintsCountChanged>(this);
+  _model->TimerTick().Add<&Controller::OnTimerTick>(this);
+  RegisterTrend(TrendDataType::StartGame, true);
+
+  _scoreHandler = std::make_unique<ScoreHandler>(*_model, *Find<ScoreHandlersSettings>());
+  _scoreHandler->ScoreChanged.Add<&Controller::OnScoreChanged>(this);
+  InitializeInternal();
+}
+
+void Controller::Uninitialize() {
+  if (!_model) return;
+  LevelData& state = _model->Data();
+  _model->AfterCellChanged.Remove<&Controller::OnAfterCellChanged>(this);
+  state.Analytics.Changed.Remove<&Controller::OnAnalyticsChanged>(this);
+  state.HintsCountChanged.Remove<&Controller::OnHintsCountChanged>(this);
+  _model->TimerTick().Remove<&Controller::OnTimerTick>(this);
+  _model->PauseTimer();
+}
+
+void Controller::Close() {
+  _saveManager->Flush();
+  Uninitialize();
+  _boardController->Owner().SetActive(false);
+  engine::World& world = engine::World::Get();
+  world.Unload(*world.SceneOf(Owner()));
+}
+
+// It goes on ---------------------------------------------------------------------------------------
+
+void Controller::Save(Reports reports) {
+  if (_isLost) return;
+  _saveManager->SaveSoon(this, [this] { _kind->Save(*_model, *_saveManager); });
+  if (reports == Reports::Progress) _kind->ReportProgress(*_model);
+}
+
+void Controller::OnAfterCellChanged(CellChangedMeta& change) {
+  if (_isLost || change.Has(CellChangedMeta::EventType::Update)) return;
+  Save(Reports::Progress);
+
+  const int index = _model->Index(change.CellPosition);
+  const int digit = _model->GetCell(index);
+  if (digit == 0) return;
+  if (digit == _model->GetCellAnswer(index) && _model->IsResolved()) return OnResolved();
+  if (IsLostByMistakes()) Lose();
+
+  // Cells that fill themselves may still put it right.
+  _model->AddConditionedBoardStateListener(
+      BoardState::AutocompleteAnimation, false,
+      [self = engine::Ref(this), change] { if (self) self->CheckWrongSolution(&change); });
+}
+
+void Controller::CheckWrongSolution(const CellChangedMeta* change) {
+  if (!_model->IsAllCellsFull() || _model->IsResolved()) return;
+  const ISettings& settings = *_model->Data().LocalSettings;
+  const bool isPlayerInformed = settings.GetValue(SettingsItemType::MistakesLimit) ||
+                                settings.GetValue(SettingsItemType::HighlightDuplicates) ||
+                                settings.GetValue(SettingsItemType::AutoCheckMistakes);
+  if (!isPlayerInformed) WrongSolution.Raise(change);
+}
+
+// It ends ------------------------------------------------------------------------------------------
+
+bool Controller::IsLostByMistakes() const {
+  return _model->Data().LocalSettings->GetValue(SettingsItemType::MistakesLimit) &&
+         _model->Data().Statistics.Mistakes >= _model->Config().MaxMistakesCount;
+}
+
+void Controller::Lose() {
+  // Step 1: nothing moves any more.
+  _boardController->SetInteractive(false);
+  _model->PauseTimer();
+
+  // Step 2: tell it. The last save comes first, and no other one after it.
+  const LevelConfig& config = _model->Config();
+  const GameType type = ToGameType(_levelMetaInfo.get());
+  engine::Guard("storing a loss", [&] { _saveManager->AddStartedLevel(config, type); });
+  _isLost = true;
+  Failed.Raise();
+  _levelEventsProvider->OnLevelFinished(false, _levelMetaInfo.get(), config,
+                                        _model->Data().Statistics);
+  _kind->ReportFailure(*_model);
+  LastGameResult::SetLose(*_dataProvider, type, config.Mode, config.Difficulty);
+
+  // Step 3: a lost level can't be continued.
+  _kind->Drop(config, *_saveManager);
+}
+
+void Controller::SecondChance() {
+  const GameType type = ToGameType(_levelMetaInfo.get());
+  engine::Guard("taking a loss back", [&] {
+    _saveManager->RemoveLastStartedLevel(_model->Config().LevelId, type);
+  });
+  _levelEventsProvider->OnSecondChance(_levelMetaInfo.get());
+  _model->Data().Statistics.RemoveMistake();
+  _model->StartTimer();
+  _boardController->SetInteractive(true);
+  _isLost = false;
+  Save(Reports::Progress);
+}
+
+void Controller::OnResolved() {
+  const LevelConfig& config = _model->Config();
+  const LevelData& state = _model->Data();
+  const LevelStatistics& statistics = state.Statistics;
+  const GameType type = ToGameType(_levelMetaInfo.get());
+
+  // Step 1: the history, and whoever counts levels of this kind.
+  _kind->Complete(*_model, *_saveManager);
+
+  // Step 2: trends. One of them may be worth telling.
+  RegisterTrend(TrendDataType::Win, true);
+  RegisterTrend(TrendDataType::ScorePoints, statistics.Score);
+  RegisterTrend(TrendDataType::Mistakes, statistics.Mistakes);
+  RegisterTrend(TrendDataType::GameTime, statistics.TimePlayed);
+  if (state.Analytics.HintsUsed() == 0)
+    todays_goals::TodaysGoalsEventHandler::TriggerCustomEvent(
+        todays_goals::TodaysGoalsEvents::tg_lvls_nohints, 1);
+  const stats::TrendDataModel trend =
+      Find<stats::ITrendsProviderComposite>()
+          ->TryGetCurrentTrend(TrendGameType(), config.Mode, config.Difficulty)
+          .value_or(stats::TrendDataModel());
+
+  // Step 3: everybody else.
+  _levelEventsProvider->OnLevelFinished(true, _levelMetaInfo.get(), config, statistics);
+  app::SudokuAnalytics::SendFinishAnyGame(
+      {.Model = &*_model,
+       .GameType = type,
+       .TrendId = trend.AnalyticsId,
+       .TrendParam = trend.TrendParameter,
+       .IsStartMessageShown = IsStartMessageShown,
+       .MistakeState = state.LocalSettings->GetValue(SettingsItemType::MistakesLimit),
+       .CheckState = state.LocalSettings->GetValue(SettingsItemType::AutoCheckMistakes)});
+  Resolved.Raise();
+  Find<ui::GlobalSignals>()->LevelResolved.Invoke({statistics.Score, config.Difficulty, type});
+  Uninitialize();
+}
+
+// For trends a secret level is an ordinary one.
+GameType Controller::TrendGameType() const {
+  const GameType type = ToGameType(_levelMetaInfo.get());
+  return type == GameType::SecretLevel ? GameType::Default : type;
+}
+
+void Controller::RegisterTrend(TrendDataType type, TrendValue value) const {
+  const LevelConfig& config = _model->Config();
+  _trendEventObserver->OnEvent(
+      {type, TrendGameType(), config.Mode, config.Difficulty, std::move(value)});
+}
+
+}  // namespace puzzle

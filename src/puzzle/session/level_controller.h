@@ -1,0 +1,107 @@
+#pragma once
+#include "board/contract/board_controller.h"
+#include "core/storage/data_provider.h"
+#include "engine/scene/template_component.h"
+#include "puzzle/model/score_handler.h"
+#include "puzzle/session/level_kind.h"
+#include "stats/contract/trends.h"
+
+namespace puzzle {
+
+class LevelEventsProvider;
+
+// Runs one level from the moment it is handed a puzzle until it is won, lost or closed: saves it
+// after every change, tells the game how it goes, and decides when it has ended. Every gameplay
+// scene has one, beside its board.
+//
+// The order of a life: Initialize, StartTimer, moves; then a win, or a loss that SecondChance may
+// take back; Close. A second Initialize leaves the old level and begins with the new one.
+class LevelControllerBase : public engine::Component {
+ public:
+  using Config = std::shared_ptr<const LevelConfig>;
+  using Data = std::shared_ptr<LevelData>;
+  using Meta = std::shared_ptr<const ILevelMetaInfo>;  // null: an ordinary level
+
+  engine::Event<> Resolved;  // won
+  engine::Event<> Failed;    // lost at the limit of mistakes
+  // The board is full but wrong, and the player has no way to see it. The change may be null.
+  engine::Event<const CellChangedMeta*> WrongSolution;
+
+  // Whether the level began with how many players win it.
+  bool IsStartMessageShown = false;
+
+  board::IBoardController& BoardController() const { return *_boardController; }
+  IBoardModel& Model() const { return *_model; }
+  const ILevelMetaInfo* LevelMetaInfo() const { return _levelMetaInfo.get(); }
+
+  // A new level, and a saved one.
+  virtual void Initialize(Config config, Meta levelMetaInfo);
+  virtual void Initialize(Config config, Data data, Meta levelMetaInfo);
+
+  void StartTimer() { _model->StartTimer(); }
+  void Pause() { _boardController->Pause(); }
+  void Resume() { _boardController->Resume(); }
+  void MockPauseState(bool isPaused) { _boardController->MockPauseState(isPaused); }
+
+  // Takes a loss back, with its last mistake.
+  void SecondChance();
+  void CheckWrongSolution(const CellChangedMeta* change);
+
+  // Ends the level and unloads its scene.
+  void Close();
+
+  // Saves a level where its kind is kept; also one that nobody plays.
+  static void SaveCurrentState(const ILevelMetaInfo* meta, const IBoardModel& model,
+                               ISaveManager& saveManager) {
+    LevelKind::Of(meta)->Save(model, saveManager);
+  }
+
+  void OnCreate() override;
+
+ protected:
+  // What a mode adds once the board has its rules.
+  virtual void InitializeInternal() {}
+  const LevelKind& Kind() const { return *_kind; }
+  ISaveManager& SaveManager() const { return *_saveManager; }
+
+ private:
+  void Begin(Config config, Data data, Meta levelMetaInfo);
+  void Uninitialize();
+
+  void OnAfterCellChanged(CellChangedMeta& change);
+  void OnAnalyticsChanged() { Save(Reports::Progress); }
+  void OnHintsCountChanged(int) { Save(Reports::Progress); }
+  void OnTimerTick(float) { Save(Reports::Nothing); }
+  void OnScoreChanged(int score) { _model->Data().Statistics.Score = score; }
+
+  enum class Reports { Nothing, Progress };
+  void Save(Reports reports);
+  void OnResolved();
+  void Lose();
+  bool IsLostByMistakes() const;
+
+  void CheckLastGameResult();
+  GameType TrendGameType() const;
+  using TrendValue = decltype(stats::TrendRawData::Value);
+  void RegisterTrend(stats::TrendDataType type, TrendValue value) const;
+
+  engine::Ref<board::IBoardController> _boardController;
+
+  ISaveManager* _saveManager = nullptr;
+  core::IDataProvider* _dataProvider = nullptr;
+  stats::ITrendEventObserver* _trendEventObserver = nullptr;
+  LevelEventsProvider* _levelEventsProvider = nullptr;
+
+  engine::Ref<IBoardModel> _model;
+  Meta _levelMetaInfo;
+  std::unique_ptr<LevelKind> _kind;
+  std::unique_ptr<ScoreHandler> _scoreHandler;
+  // From a loss until the level begins anew: what is still to come of the last move is neither
+  // saved nor told.
+  bool _isLost = false;
+
+ public:
+  using Described = engine::Fields<&LevelControllerBase::_boardController>;
+};
+
+}  // namespace puzzle

@@ -1,0 +1,154 @@
+#include "puzzle/session/level_controller.h"
+
+#include "puzzle/session/test_session.h"
+#include "todays_goals/contract/secret_level_info.h"
+
+namespace puzzle {
+namespace {
+
+class LevelControllerTest : public SessionFixture {
+ protected:
+  LevelControllerTest() {
+    const auto load = world.Load("KillerGameScene", engine::LoadMode::Additive);
+    world.EndFrame();
+    controller = load->Result->Root().GetInChildren<LevelControllerBase>();
+    controller->Resolved.Add(controller, [] { Diary::Say("Resolved"); });
+    controller->Failed.Add(controller, [] { Diary::Say("Failed"); });
+    controller->WrongSolution.Add(controller,
+                                  [](const CellChangedMeta*) { Diary::Say("WrongSolution"); });
+  }
+
+  void Begin(LevelControllerBase::Meta meta = nullptr) {
+    controller->Initialize(NewConfig(), std::move(meta));
+  }
+  IBoardModel& Model() { return controller->Model(); }
+  void Enter(int cell, int digit) { Model().SetCell({cell % 9, cell / 9}, digit, false, false); }
+  void EnterRight(int cell) { Enter(cell, Model().GetCellAnswer(cell)); }
+  void EnterWrong(int cell) { Enter(cell, Model().GetCellAnswer(cell) % 9 + 1); }
+  void Win() {
+    for (int cell = 0; cell < 81; ++cell)
+      if (Model().GetCell(cell) != Model().GetCellAnswer(cell)) EnterRight(cell);
+  }
+  bool IsSaved() { return Saves().LoadLevelProgress(GameMode::Killer).has_value(); }
+
+  LevelControllerBase* controller;
+};
+
+TEST_F(LevelControllerTest, ALostLevelIsNotSavedAgainUntilASecondChance) {
+  Begin();
+  EnterWrong(0);
+  EnterWrong(1);
+  EXPECT_TRUE(IsSaved());
+  // The third mistake also takes a note away, after the level was lost.
+  const int wrong = Model().GetCellAnswer(2) % 9 + 1;
+  Model().ToggleEdit({8, 0}, wrong, false);
+  EnterWrong(2);
+  EXPECT_EQ(Model().Data().Edits[8], 0);
+  Model().Data().Analytics.SetHintClicks(1);
+  Frame();
+  EXPECT_EQ(Diary::Take(), "Failed\n");
+  EXPECT_FALSE(IsSaved());
+  EXPECT_FALSE(controller->BoardController().IsInteractive());
+  EXPECT_TRUE(Model().IsPaused());
+
+  controller->SecondChance();
+  EXPECT_TRUE(controller->BoardController().IsInteractive());
+  EXPECT_EQ(Saves().LoadLevelProgress(GameMode::Killer)->Data->Statistics.Mistakes, 2);
+  DbConnection db(File());
+  EXPECT_EQ(*db.Number("SELECT count(*) FROM started_levels"), 0) << "the attempt goes on";
+  Win();
+  EXPECT_EQ(Diary::Take(), "trend win Default\nResolved\nwon Default\n");
+}
+
+TEST_F(LevelControllerTest, AWinIsCountedOnceAndClearsTheSave) {
+  Begin();
+  LevelResolvedData resolved;
+  Service<ui::GlobalSignals>().LevelResolved.Action.Add(
+      controller, [&](LevelResolvedData data) { resolved = data; });
+  Win();
+  EXPECT_EQ(Diary::Take(), "won Default\ntrend win Default\nResolved\n");
+  EXPECT_EQ(resolved.Difficulty, LevelDifficulty::Easy);
+  EXPECT_EQ(resolved.Score, Model().Data().Statistics.Score);
+  EXPECT_GT(resolved.Score, 0);
+  // Nothing that comes later reaches it.
+  Model().ClearCell(0);
+  EnterRight(0);
+  Frame();
+  EXPECT_EQ(Diary::Take(), "");
+  EXPECT_FALSE(IsSaved());
+  DbConnection db(File());
+  EXPECT_EQ(*db.Number("SELECT count(*) FROM completed_levels"), 1);
+}
+
+TEST_F(LevelControllerTest, AFullDiskKeepsNobodyFromWinning) {
+  Begin();
+  Saves().IsFull = true;
+  EnterWrong(0);
+  Frame();
+  Win();
+  EXPECT_EQ(Diary::Take(), "won Default\ntrend win Default\nResolved\n");
+}
+
+TEST_F(LevelControllerTest, EveryKindTellsItsOwnModule) {
+  const auto event = std::make_shared<liveops::LiveOpsLevelInfo>();
+  event->LOLevelId = "e7";
+  event->GLevelsCount = 2;
+  event->LOLevelProgress = 0.5f;
+  const struct {
+    LevelControllerBase::Meta Meta;
+    std::string OnMove, OnLoss, OnWin;
+  } cases[] = {
+      {event, "event e7 506\n", "Failed\nevent e7 lost 506\nevent e7 0\n",
+       "won LiveOps\nevent e7 won 1000\ntrend win LiveOps\nResolved\n"},
+      {std::make_shared<daily_challenge::DcLevelInfo>(), "day 12\n",
+       "Failed\nday lost 12\nday 0\n",
+       "day won 1000\nwon DailyChallenge\ntrend win DailyChallenge\nResolved\n"},
+      {std::make_shared<todays_goals::SecretLevelInfo>(), "secret 12\n", "Failed\nsecret 0\n",
+       "secret won secret_easy\nwon SecretLevel\ntrend win Default\nResolved\n"},
+  };
+  for (const auto& [meta, onMove, onLoss, onWin] : cases) {
+    SCOPED_TRACE(onMove);
+    Begin(meta);
+    Diary::Take();
+    EnterRight(0);
+    EXPECT_EQ(Diary::Take(), onMove);
+    EnterWrong(1);
+    EnterWrong(2);
+    Diary::Take();
+    EnterWrong(3);
+    EXPECT_EQ(Diary::Take(), onMove + onLoss);
+
+    Begin(meta);
+    for (int cell = 0; cell < 80; ++cell) EnterRight(cell);
+    Diary::Take();
+    EnterRight(80);
+    const std::string last = Diary::Take();
+    EXPECT_EQ(last.substr(last.find('\n') + 1), onWin);
+  }
+}
+
+TEST_F(LevelControllerTest, AFullWrongBoardIsToldToThoseWhoPlayWithoutChecks) {
+  Settings().SetValue(SettingsItemType::MistakesLimit, false);
+  Settings().SetValue(SettingsItemType::AutoCheckMistakes, false);
+  Begin();
+  for (int cell = 0; cell < 80; ++cell) EnterRight(cell);
+  EXPECT_EQ(Diary::Take(), "");
+  EnterWrong(80);
+  EXPECT_EQ(Diary::Take(), "WrongSolution\n");
+  Settings().SetValue(SettingsItemType::HighlightDuplicates, true);
+  EnterWrong(79);
+  EXPECT_EQ(Diary::Take(), "");
+}
+
+TEST_F(LevelControllerTest, ALossCountsWhenTheNextLevelComes) {
+  LastGameResult::SetLose(Service<core::IDataProvider>(), GameType::DailyChallenge,
+                          GameMode::Killer, LevelDifficulty::Hard);
+  for (const char* told : {"trend loss DailyChallenge\n", ""}) {
+    world.Load("KillerGameScene", engine::LoadMode::Additive);
+    world.EndFrame();
+    EXPECT_EQ(Diary::Take(), told);
+  }
+}
+
+}  // namespace
+}  // namespace puzzle

@@ -1,0 +1,211 @@
+#include "puzzle/session/level_kind.h"
+
+#include <algorithm>
+
+#include "app/contract/i_game_profile_manager.h"
+#include "app/contract/sudoku_analytics.h"
+#include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
+#include "engine/base/log.h"
+#include "liveops/contract/i_sudoku_app_state_listener.h"
+#include "stats/contract/trends.h"
+#include "todays_goals/contract/i_todays_goals_app_state_sender.h"
+#include "todays_goals/contract/secret_level_info.h"
+
+namespace puzzle {
+namespace {
+
+template <class T>
+T& Service() {
+  return *core::ProjectContext::GetInstance<T>();
+}
+
+// While a level runs it is never quite at its start: 0 means that it was lost.
+float Running(float progress) { return std::clamp(progress, 0.001f, 1.0f); }
+
+// A full disk must neither keep a player from winning nor leave the board half updated.
+template <class Action>
+void Store(Action action) {
+  engine::Guard("storing the end of a level", action);
+}
+
+// Those who hear of every won level.
+void CountWin(GameType type) {
+  if (auto* profile = core::ProjectContext::GetInstance<app::IGameProfileManager>())
+    profile->CountFinishedLevel(type);
+  Service<liveops::ISudokuAppStateListener>().OnAnyLevelComplete(type);
+}
+
+class DefaultLevel : public LevelKind {
+ public:
+  void MakeRoom(const LevelConfig& config, ISaveManager& saveManager) const override {
+    if (const auto saved = Load(config, saveManager))
+      saveManager.AddStartedLevel(*saved->Level, GameType::Default);
+    // Also one that can't be read any more: it would hide the new one.
+    saveManager.ClearSavedProgress(config.Mode);
+  }
+  std::optional<LevelProgress> Load(const LevelConfig& config,
+                                    ISaveManager& saveManager) const override {
+    return saveManager.LoadLevelProgress(config.Mode);
+  }
+  void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
+    saveManager.SaveLevelProgress(model);
+  }
+  void Drop(const LevelConfig& config, ISaveManager& saveManager) const override {
+    Store([&] { saveManager.ClearSavedProgress(config.Mode); });
+  }
+  void Complete(const IBoardModel& model, ISaveManager& saveManager) const override {
+    Store([&] { saveManager.AddCompletedLevel(model); });
+    Drop(model.Config(), saveManager);
+    CountWin(GameType::Default);
+  }
+};
+
+class LiveOpsLevel : public LevelKind {
+ public:
+  explicit LiveOpsLevel(const liveops::LiveOpsLevelInfo& info) : _info(info) {}
+
+  void MakeRoom(const LevelConfig&, ISaveManager&) const override {}  // the event has done it
+  std::optional<LevelProgress> Load(const LevelConfig&, ISaveManager& saveManager) const override {
+    return saveManager.LoadLiveOpsLevelProgress(_info.EventId, _info.LOLevelId);
+  }
+  void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
+    saveManager.SaveLiveOpsLevelProgress(_info.EventId, model, _info.LOLevelId);
+  }
+  void ReportProgress(const IBoardModel& model) const override {
+    _events.OnLiveOpsLevelProgressChanged(_info.LOLevelId, Running(ProgressOf(model)));
+  }
+  void ReportFailure(const IBoardModel& model) const override {
+    _events.OnLiveOpsLevelFailed(_info, ProgressOf(model), model.Data().Statistics.Time1S());
+  }
+  void Drop(const LevelConfig&, ISaveManager& saveManager) const override {
+    Clear(saveManager);
+    _events.OnLiveOpsLevelProgressChanged(_info.LOLevelId, 0);
+  }
+  // Events count their levels themselves.
+  void Complete(const IBoardModel& model, ISaveManager& saveManager) const override {
+    Clear(saveManager);
+    _events.OnAnyLevelComplete(GameType::LiveOps);
+    _events.OnLiveOpsLevelComplete(_info, _info.CalcNewLOLevelProgress(1),
+                                   model.Data().Statistics.Time1S(), {});
+  }
+
+ private:
+  float ProgressOf(const IBoardModel& model) const {
+    return _info.CalcNewLOLevelProgress(CalcGLevelProgress(model));
+  }
+  void Clear(ISaveManager& saveManager) const {
+    Store([&] { saveManager.ClearLiveOpsProgress(_info.EventId, _info.LOLevelId); });
+  }
+
+  const liveops::LiveOpsLevelInfo& _info;
+  liveops::ISudokuAppStateListener& _events = Service<liveops::ISudokuAppStateListener>();
+};
+
+class DcLevel : public LevelKind {
+ public:
+  explicit DcLevel(const daily_challenge::DcLevelInfo& info) : _info(info) {}
+
+  void MakeRoom(const LevelConfig& config, ISaveManager& saveManager) const override {
+    const auto saved = Load(config, saveManager);
+    if (!saved) return;
+    saveManager.AddStartedLevel(*saved->Level, GameType::DailyChallenge);
+    saveManager.ClearDcProgress(_info.Date);
+  }
+  std::optional<LevelProgress> Load(const LevelConfig&, ISaveManager& saveManager) const override {
+    return saveManager.LoadDcLevelProgress(_info.Date);
+  }
+  void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
+    saveManager.SaveDcLevelProgress(_info.Date, model);
+  }
+  void ReportProgress(const IBoardModel& model) const override {
+    _sender.OnLevelProgressChanged(_info.Date, Running(CalcDcLevelProgress(model)));
+  }
+  void ReportFailure(const IBoardModel& model) const override {
+    _sender.OnLevelFailed(_info.Date, CalcDcLevelProgress(model));
+  }
+  void Drop(const LevelConfig&, ISaveManager& saveManager) const override {
+    Store([&] { saveManager.ClearDcProgress(_info.Date); });
+    _sender.OnLevelProgressChanged(_info.Date, 0);
+  }
+  void Complete(const IBoardModel& model, ISaveManager& saveManager) const override {
+    Store([&] { saveManager.AddCompletedDcLevel(model, _info.Date); });
+    Store([&] { saveManager.ClearDcProgress(_info.Date); });
+    _sender.OnLevelCompleted(_info.Date, 1);
+    Service<stats::ITrendEventObserver>().OnEvent({stats::TrendDataType::DcWin,
+                                                   GameType::DailyChallenge, model.Config().Mode,
+                                                   model.Config().Difficulty, _info.Date});
+    CountWin(GameType::DailyChallenge);
+  }
+
+ private:
+  const daily_challenge::DcLevelInfo& _info;
+  daily_challenge::ISudokuDcAppStateSender& _sender =
+      Service<daily_challenge::ISudokuDcAppStateSender>();
+};
+
+class SecretLevel : public LevelKind {
+ public:
+  void MakeRoom(const LevelConfig& config, ISaveManager& saveManager) const override {
+    if (saveManager.HasSecretLevelProgress(config))
+      saveManager.AddStartedLevel(config, GameType::SecretLevel);
+    saveManager.ClearSecretProgress();
+  }
+  std::optional<LevelProgress> Load(const LevelConfig&, ISaveManager&) const override {
+    return std::nullopt;
+  }
+  void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
+    saveManager.SaveSecretLevelProgress(model);
+  }
+  void ReportProgress(const IBoardModel& model) const override {
+    if (_sender) _sender->OnLevelProgressChanged(Running(CalcDcLevelProgress(model)));
+  }
+  void Drop(const LevelConfig&, ISaveManager& saveManager) const override {
+    if (_sender) _sender->OnLevelProgressChanged(0);
+    Store([&] { saveManager.ClearSecretProgress(); });
+  }
+  void Complete(const IBoardModel& model, ISaveManager& saveManager) const override {
+    Store([&] { saveManager.AddCompletedLevel(model); });
+    Store([&] { saveManager.ClearSecretProgress(); });
+    if (_sender)
+      _sender->OnLevelCompleted(model.Data().Statistics.Time1S(),
+                                app::SudokuAnalytics::GetDifficultyWithPrefix(
+                                    GameType::SecretLevel, model.Config().Difficulty));
+    CountWin(GameType::SecretLevel);
+  }
+
+ private:
+  // Null while there are no goals.
+  todays_goals::ITodaysGoalsAppStateSender* _sender =
+      core::ProjectContext::GetInstance<todays_goals::ITodaysGoalsAppStateSender>();
+};
+
+}  // namespace
+
+std::unique_ptr<LevelKind> LevelKind::Of(const ILevelMetaInfo* meta) {
+  if (const auto* info = dynamic_cast<const liveops::LiveOpsLevelInfo*>(meta))
+    return std::make_unique<LiveOpsLevel>(*info);
+  if (const auto* info = dynamic_cast<const daily_challenge::DcLevelInfo*>(meta))
+    return std::make_unique<DcLevel>(*info);
+  if (dynamic_cast<const todays_goals::SecretLevelInfo*>(meta))
+    return std::make_unique<SecretLevel>();
+  return std::make_unique<DefaultLevel>();
+}
+
+float CalcGLevelProgress(const IBoardModel& model) {
+  const LevelConfig& config = model.Config();
+  int solved = 0, given = 0;
+  for (int index = 0; index < config.CellCount(); ++index) {
+    const CellState state = model.GetCellSate(index);
+    // What a hint has locked was solved during play.
+    const bool isLocked = model.GetCell(index, true) > config.MaxNumber;
+    if (state == CellState::Ok || (state == CellState::Constant && isLocked)) ++solved;
+    else if (state == CellState::Constant) ++given;
+  }
+  return float(solved) / float(int(config.CellsData.size()) - given);
+}
+
+float CalcDcLevelProgress(const IBoardModel& model) {
+  return float(model.CountCorrectCells()) / float(model.Config().CellsData.size());
+}
+
+}  // namespace puzzle

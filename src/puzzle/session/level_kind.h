@@ -1,0 +1,37 @@
+#pragma once
+#include <memory>
+
+#include "puzzle/contract/level_meta_info.h"
+#include "puzzle/save/i_save_manager.h"
+
+namespace puzzle {
+
+// What differs between ordinary levels, those of events and of days, and secret ones: where they are
+// kept, and who hears how they go.
+class LevelKind {
+ public:
+  // No kind at all is an ordinary level.
+  static std::unique_ptr<LevelKind> Of(const ILevelMetaInfo* meta);
+  virtual ~LevelKind() = default;
+
+  // A new level takes the place of a saved one, which counts as played and lost.
+  virtual void MakeRoom(const LevelConfig& config, ISaveManager& saveManager) const = 0;
+
+  virtual void Save(const IBoardModel& model, ISaveManager& saveManager) const = 0;
+  virtual std::optional<LevelProgress> Load(const LevelConfig& config,
+                                            ISaveManager& saveManager) const = 0;
+  virtual void ReportProgress(const IBoardModel&) const {}
+
+  // A lost level: first it is told, then what was saved of it is dropped.
+  virtual void ReportFailure(const IBoardModel&) const {}
+  virtual void Drop(const LevelConfig& config, ISaveManager& saveManager) const = 0;
+
+  // A won one: it enters the history, and what was saved of it is dropped.
+  virtual void Complete(const IBoardModel& model, ISaveManager& saveManager) const = 0;
+};
+
+// How much of a level is solved, 0 to 1: without the given cells, and with them.
+float CalcGLevelProgress(const IBoardModel& model);
+float CalcDcLevelProgress(const IBoardModel& model);
+
+}  // namespace puzzle

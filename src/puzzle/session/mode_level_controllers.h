@@ -1,0 +1,64 @@
+#pragma once
+#include "puzzle/session/level_controller.h"
+
+namespace puzzle {
+
+class AutocompleteManager;
+class DiffProgressController;
+
+// One for the gameplay scene of each mode.
+
+class KillerLevelController : public LevelControllerBase {
+ public:
+  using Described = engine::Extends<LevelControllerBase>;
+};
+inline const bool KillerLevelControllerKnown = engine::RegisterComponent<KillerLevelController>();
+
+class JigsawLevelController : public LevelControllerBase {
+ public:
+  using Described = engine::Extends<LevelControllerBase>;
+};
+inline const bool JigsawLevelControllerKnown = engine::RegisterComponent<JigsawLevelController>();
+
+class MoreLessLevelController : public LevelControllerBase {
+ public:
+  using Described = engine::Extends<LevelControllerBase>;
+};
+inline const bool MoreLessLevelControllerKnown =
+    engine::RegisterComponent<MoreLessLevelController>();
+
+class EvenOddLevelController : public LevelControllerBase {
+ public:
+  using Described = engine::Extends<LevelControllerBase>;
+};
+inline const bool EvenOddLevelControllerKnown = engine::RegisterComponent<EvenOddLevelController>();
+
+// Throws std::bad_cast for a board with other rules.
+class KakuroLevelController : public LevelControllerBase {
+ protected:
+  void InitializeInternal() override;
+
+ public:
+  using Described = engine::Extends<LevelControllerBase>;
+};
+inline const bool KakuroLevelControllerKnown = engine::RegisterComponent<KakuroLevelController>();
+
+// Classic boards finish what is obvious by themselves, and bring their difficulty forward.
+class ClassicLevelController : public LevelControllerBase {
+ public:
+  void OnCreate() override;
+  void OnDestroy() override;
+
+ protected:
+  void InitializeInternal() override;
+
+ private:
+  AutocompleteManager* _autocompleteManager = nullptr;
+  DiffProgressController* _diffProgress = nullptr;
+
+ public:
+  using Described = engine::Extends<LevelControllerBase>;
+};
+inline const bool ClassicLevelControllerKnown = engine::RegisterComponent<ClassicLevelController>();
+
+}  // namespace puzzle

@@ -1,0 +1,123 @@
+#include "puzzle/session/start_level_controller.h"
+
+#include "app/contract/i_sleep_controller.h"
+#include "app/contract/scene_helper.h"
+#include "core/container/project_context.h"
+#include "menus/contract/select_difficulty_window.h"
+#include "ui/contract/i_screen.h"
+
+namespace puzzle {
+
+using core::ProjectContext;
+using services::AdState;
+using Controller = StartLevelController;
+
+Controller::StartLevelController(services::IAdsSudokuManager& adsManager, ISaveManager& saveManager,
+                                 CrossSceneData& crossSceneData,
+                                 services::IAdWarningController& adWarningController)
+    : _adsManager(adsManager),
+      _saveManager(saveManager),
+      _crossSceneData(crossSceneData),
+      _adWarningController(adWarningController) {
+  ProjectContext::GetInstance<app::ISleepController>()->OnLoadMenu.Add<&Controller::OnLoadMenu>(
+      this);
+}
+
+std::optional<LevelProgress> Controller::TryGetSavedProgress() const {
+  if (!_saveManager.TryGetLastSavedDifficulty(GameMode)) return std::nullopt;
+  return _saveManager.LoadLevelProgress(GameMode);
+}
+
+std::optional<LevelProgress> Controller::TryGetDcSavedProgress(const engine::DateTime& date) const {
+  return _saveManager.LoadDcLevelProgress(date);
+}
+
+// Ways to start ------------------------------------------------------------------------------------
+
+void Controller::StartLevelFromSelector(engine::Node* button, bool isTabletAnimation) {
+  auto saved = TryGetSavedProgress();
+  if (saved) {
+    _crossSceneData.Config = std::move(saved->Level);
+    _crossSceneData.Data = std::move(saved->Data);
+  }
+  _crossSceneData.SetLevelMetaInfo(std::make_shared<DefaultLevelMetaInfo>());
+  _crossSceneData.StartingGameWindowId = ProjectContext::GetInstance<ui::IScreen>()->TopScreenId();
+  if (auto* sheet = ProjectContext::GetInstance<menus::ISelectDifficultyWindow>())
+    sheet->Open({.GameMode = GameMode,
+                 .IsProgressExist = saved.has_value(),
+                 .RestartEnabled = saved.has_value(),
+                 .AdsInterstitialPlacement = services::AdsPlacements::GameStartInterstitial,
+                 .ButtonRt = button,
+                 .IsTabletAnimation = isTabletAnimation});
+}
+
+bool Controller::TryContinueLevel(std::string fromScreenId, Action beforeOpen) {
+  auto saved = TryGetSavedProgress();
+  if (!saved) return false;
+  if (fromScreenId.empty()) fromScreenId = ProjectContext::GetInstance<ui::IScreen>()->TopScreenId();
+  const auto progress = std::make_shared<LevelProgress>(std::move(*saved));
+  StartLevelWithAds(services::AdsPlacements::GameStartInterstitial, [=, this] {
+    if (beforeOpen) beforeOpen();
+    PrepareCrossSceneData(std::move(*progress), std::make_shared<DefaultLevelMetaInfo>(),
+                          fromScreenId, fromScreenId);
+  });
+  return true;
+}
+
+void Controller::LoadSavedGame(LevelProgress progress,
+                               std::shared_ptr<const ILevelMetaInfo> levelMetaInfo,
+                               const std::string& startId, const std::string& from, bool isPause) {
+  if (ToGameType(levelMetaInfo.get()) == GameType::DailyChallenge)
+    _crossSceneData.GameStartedFromCalendar = false;
+  PrepareCrossSceneData(std::move(progress), std::move(levelMetaInfo), startId, from);
+  _crossSceneData.IsPause = isPause;
+  ProjectContext::GetInstance<ui::IScreen>()->Cover([this] {
+    _adsManager.AddLevelAttempt();
+    app::SceneHelper::LoadScene(app::ProjectScenes::Game);
+  });
+}
+
+void Controller::PrepareCrossSceneData(LevelProgress progress,
+                                       std::shared_ptr<const ILevelMetaInfo> levelMetaInfo,
+                                       const std::string& startId, const std::string& from) {
+  _crossSceneData.SetLevelMetaInfo(std::move(levelMetaInfo));
+  _crossSceneData.Config = std::move(progress.Level);
+  _crossSceneData.Data = std::move(progress.Data);
+  _crossSceneData.StartingGameWindowId = startId;
+  _crossSceneData.From = from;
+}
+
+// The start ----------------------------------------------------------------------------------------
+
+void Controller::StartLevelWithAds(const std::string& placement, Action beforeOpen,
+                                   Action onClosed) {
+  _closeCallback = std::move(onClosed);
+  _isTransitionToMenu = false;
+  const Action start = [=, this] { StartWithInterstitial(placement, beforeOpen); };
+  if (!_adWarningController.TryShowAdWarning(placement, start))
+    ProjectContext::GetInstance<ui::IScreen>()->Cover(start);
+}
+
+void Controller::StartWithInterstitial(const std::string& placement, const Action& beforeOpen) {
+  _adsManager.AddLevelAttempt();
+  if (beforeOpen) beforeOpen();
+  if (_adsManager.ShowInterstitial(placement))
+    _adsManager.InterstitialStateChanged.Add<&Controller::OnAdStateChanged>(this);
+  else OnAdStateChanged(AdState::closed);
+}
+
+void Controller::OnAdStateChanged(AdState state) {
+  if (state != AdState::closed) return;
+  _adsManager.InterstitialStateChanged.Remove<&Controller::OnAdStateChanged>(this);
+  if (_isTransitionToMenu) return;
+  if (const Action onClosed = std::exchange(_closeCallback, {})) onClosed();
+  app::SceneHelper::LoadScene(app::ProjectScenes::Game);
+}
+
+void Controller::OnLoadMenu() {
+  _isTransitionToMenu = true;
+  _closeCallback = {};
+  _adsManager.InterstitialStateChanged.Remove<&Controller::OnAdStateChanged>(this);
+}
+
+}  // namespace puzzle

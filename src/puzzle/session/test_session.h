@@ -1,0 +1,174 @@
+#pragma once
+// For tests: the services that a level is played among, and a board without a view.
+#include "app/contract/i_sleep_controller.h"
+#include "core/storage/prefs_data_provider.h"
+#include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
+#include "engine/scene/template.h"
+#include "liveops/contract/i_sudoku_app_state_listener.h"
+#include "puzzle/save/save_fixture.h"
+#include "puzzle/session/last_game_result.h"
+#include "puzzle/session/level_events_provider.h"
+#include "puzzle/session/mode_level_controllers.h"
+#include "todays_goals/contract/i_todays_goals_app_state_sender.h"
+#include "ui/contract/global_signals.h"
+
+namespace puzzle {
+
+// What was told to whom, one line for each.
+struct Diary {
+  static inline std::string Text;
+  static void Say(const std::string& line) { Text += line + "\n"; }
+  static void Say(const std::string& what, float progress) {
+    Say(what + " " + std::to_string(std::lround(progress * 1000)));
+  }
+  static std::string Take() { return std::exchange(Text, {}); }
+};
+
+class TestModules : public liveops::ISudokuAppStateListener,
+                    public daily_challenge::ISudokuDcAppStateSender,
+                    public todays_goals::ITodaysGoalsAppStateSender,
+                    public stats::ITrendEventObserver {
+  using Date = engine::DateTime;
+  void OnLiveOpsLevelProgressChanged(const std::string& id, float progress) override {
+    Diary::Say("event " + id, progress);
+  }
+  void OnLiveOpsLevelComplete(const liveops::LiveOpsLevelInfo& info, float progress, int,
+                              const Boosters&) override {
+    Diary::Say("event " + info.LOLevelId + " won", progress);
+  }
+  void OnLiveOpsLevelFailed(const liveops::LiveOpsLevelInfo& info, float progress, int) override {
+    Diary::Say("event " + info.LOLevelId + " lost", progress);
+  }
+  void OnAnyLevelComplete(GameType type) override { Diary::Say("won " + engine::EnumName(type)); }
+
+  void OnLevelProgressChanged(const Date&, float progress) override { Diary::Say("day", progress); }
+  void OnLevelCompleted(const Date&, float progress) override { Diary::Say("day won", progress); }
+  void OnLevelFailed(const Date&, float progress) override { Diary::Say("day lost", progress); }
+
+  void OnLevelStarted(const std::string&) override {}
+  void OnLevelProgressChanged(float progress) override { Diary::Say("secret", progress); }
+  void OnLevelCompleted(int, const std::string& difficulty) override {
+    Diary::Say("secret won " + difficulty);
+  }
+
+  void OnEvent(const stats::TrendRawData& data) override {
+    if (data.DataType == stats::TrendDataType::Win)
+      Diary::Say(std::string("trend ") + (std::get<bool>(data.Value) ? "win " : "loss ") +
+                 engine::EnumName(data.GameType));
+  }
+};
+
+// The player's store, which may refuse to write.
+struct TestSaveManager : SaveManager {
+  using SaveManager::SaveManager;
+  bool IsFull = false;
+
+  void SaveLevelProgress(const IBoardModel& model) override {
+    Check();
+    SaveManager::SaveLevelProgress(model);
+  }
+  void AddCompletedLevel(const IBoardModel& model) override {
+    Check();
+    SaveManager::AddCompletedLevel(model);
+  }
+  void AddStartedLevel(const LevelConfig& config, GameType type) override {
+    Check();
+    SaveManager::AddStartedLevel(config, type);
+  }
+  void Check() const {
+    if (IsFull) throw DbError(13, "database or disk is full");
+  }
+};
+
+class SessionProject : public core::ProjectContext {
+  void InitContainer() override {
+    Bind<core::IDataProvider>(std::make_unique<core::PrefsDataProvider>(&_json));
+    Bind<ui::GlobalSignals>(std::make_unique<ui::GlobalSignals>());
+    Bind<app::ISleepController>(std::make_unique<app::ISleepController>());
+    Bind<ScoreHandlersSettings>(ScoreHandlersSettings::Load());
+    auto& settings = Bind<GlobalSettings>(std::make_unique<GlobalSettings>());
+    Bind<ILevelDataBuilder>(std::make_unique<LevelDataBuilder>(settings));
+    auto& db = Bind<DbProvider>(
+        std::make_unique<DbProvider>(SqliteMigrationTool(SqliteMigrationToolSettings::Load())));
+    Bind<ISaveManager>(std::make_unique<TestSaveManager>(db));
+    Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
+    Bind<stats::ITrendsProviderComposite>(std::make_unique<stats::ITrendsProviderComposite>());
+    Bind<liveops::ISudokuAppStateListener>(&_modules);
+    Bind<daily_challenge::ISudokuDcAppStateSender>(&_modules);
+    Bind<todays_goals::ITodaysGoalsAppStateSender>(&_modules);
+    Bind<stats::ITrendEventObserver>(&_modules);
+  }
+  core::JsonProvider _json;
+  TestModules _modules;
+};
+
+// The rules of a killer board, and nothing to look at.
+class TestBoard : public board::IBoardController {
+ public:
+  bool IsInteractive() const override { return _isInteractive; }
+  void SetInteractive(bool isInteractive) override { _isInteractive = isInteractive; }
+  IBoardModel& Model() override { return *_model; }
+  board::IBoardView& View() override { throw std::logic_error("there is none"); }
+
+  void Initialize(ILevelDataBuilder& builder, const ILevelMetaInfo* meta,
+                  const LevelConfig& config) override {
+    auto data = builder.CreateLevelData<KillerLevelData>(config, meta);
+    Initialize(config, *data, meta);
+    _data = std::move(data);
+  }
+  void Initialize(const LevelConfig& config, LevelData& data, const ILevelMetaInfo*) override {
+    _model = std::make_unique<KillerBoardModel>(dynamic_cast<KillerLevelData&>(data),
+                                                dynamic_cast<const KillerLevelConfig&>(config));
+    _isInteractive = true;
+  }
+  void Pause() override {}
+  void Resume() override {}
+  void MockPauseState(bool) override {}
+  void RefreshBoardSize(float) override {}
+  void AnimateBoardAlpha(float, float, float) override {}
+  void AnimateFullBoard(GridPoint) override {}
+  void SetSkipAutocompleteButton(bool, std::function<void()>) override {}
+  void OnOrientationChange(bool) override {}
+
+ private:
+  std::unique_ptr<LevelData> _data;
+  std::unique_ptr<IBoardModel> _model;
+  bool _isInteractive = false;
+
+ public:
+  using Described = engine::Fields<>;
+};
+inline const bool TestBoardKnown = engine::RegisterComponent<TestBoard>();
+
+class SessionFixture : public SaveFixture {
+ protected:
+  SessionFixture() {
+    core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<SessionProject>(); };
+    world.BuildScene = [](const std::string&, engine::Node& root) {
+      std::string error;
+      const auto scene = engine::Template::Parse(
+          "<node><KillerLevelController/><node id='_boardController'><TestBoard/></node></node>",
+          "scene", &error);
+      EXPECT_EQ(error, "");
+      return scene->Instantiate(&root) != nullptr;
+    };
+    Settings().SetValue(SettingsItemType::MistakesLimit, true);
+    Settings().SetValue(SettingsItemType::AutoCheckMistakes, true);
+    Settings().SetValue(SettingsItemType::AutoRemoveNotes, true);
+    Diary::Take();
+  }
+
+  template <class T>
+  T& Service() {
+    return *core::ProjectContext::GetInstance<T>();
+  }
+  TestSaveManager& Saves() { return static_cast<TestSaveManager&>(Service<ISaveManager>()); }
+
+  static std::shared_ptr<const LevelConfig> NewConfig(int id = 1) {
+    auto config = std::make_shared<KillerLevelConfig>(Killer());
+    config->LevelId = id;
+    return config;
+  }
+};
+
+}  // namespace puzzle

@@ -1,0 +1,45 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/base/event.h"
+#include "engine/base/math.h"
+
+namespace services {
+
+enum class AdState { noads, showing, shown, cached, clicked, completed, closed, idle };
+
+// Where adverts may stand.
+namespace AdsPlacements {
+inline constexpr const char* GameStartInterstitial = "start_level";
+inline constexpr const char* GameBanner = "banner_b_num2";
+}  // namespace AdsPlacements
+
+// Adverts: interstitials cover the whole screen, banners a strip of it. This class itself has none.
+class IAdsSudokuManager : public engine::Trackable {
+ public:
+  engine::Event<AdState> InterstitialStateChanged;
+
+  virtual bool IsInterstitialShown() const { return false; }
+  // False: there is none to show. Otherwise its state tells when it has gone.
+  virtual bool ShowInterstitial(const std::string& /*placement*/) { return false; }
+  virtual void AddLevelAttempt() {}
+
+  virtual void ShowBanner(const std::string& /*placement*/) {}
+  virtual void HideBanner() {}
+  // Parts of the screen, from its lower left corner.
+  virtual void SetBannerNormalizedRect(const engine::Rect&) {}
+};
+
+// Tells the player that an advert comes. This class itself never does.
+class IAdWarningController {
+ public:
+  virtual ~IAdWarningController() = default;
+  // False: nothing is shown, and nothing will be called.
+  virtual bool TryShowAdWarning(const std::string& /*placement*/,
+                                const std::function<void()>& /*onClosed*/) {
+    return false;
+  }
+};
+
+}  // namespace services

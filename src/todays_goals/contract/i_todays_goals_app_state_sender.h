@@ -1,0 +1,16 @@
+#pragma once
+#include <string>
+
+namespace todays_goals {
+
+// Where the game reports how a secret level goes. Not bound while there are no goals.
+class ITodaysGoalsAppStateSender {
+ public:
+  virtual ~ITodaysGoalsAppStateSender() = default;
+
+  virtual void OnLevelStarted(const std::string& difficulty) = 0;
+  virtual void OnLevelProgressChanged(float progress) = 0;  // 0 to 1
+  virtual void OnLevelCompleted(int seconds, const std::string& difficulty) = 0;
+};
+
+}  // namespace todays_goals
