@@ -1,19 +1,86 @@
 #include "app/start.h"
 
-#include <map>
+#include <cctype>
 
+#include "app/contract/scene_helper.h"
+#include "core/container/project_context.h"
+#include "core/util/text_extensions.h"
 #include "engine/app/app.h"
-#include "engine/draw/palette.h"
-#include "engine/scene/settings.h"
+#include "engine/base/log.h"
+#include "engine/scene/template.h"
+#include "game_screen/game_window_controller.h"
+#include "puzzle/session/level_provider.h"
+#include "puzzle/session/start_level_controller.h"
+#include "ui/themes/global_fade.h"
+#include "ui/themes/i_theme_manager.h"
 
 namespace app {
+namespace {
+
+using core::ProjectContext;
+using namespace puzzle;
+
+template <class Enum>
+std::optional<Enum> MemberNamed(std::string name) {
+  if (!name.empty()) name[0] = static_cast<char>(std::toupper(name[0]));
+  return engine::EnumFrom<Enum>(name);
+}
+
+// A level by its mode, difficulty and number, "killer:hard:12"; null when there is none.
+std::unique_ptr<LevelConfig> FindLevel(const std::string& text) {
+  const auto first = text.find(':'), second = text.find(':', first + 1);
+  if (first == text.npos || second == text.npos) return nullptr;
+  const auto mode = MemberNamed<GameMode>(text.substr(0, first));
+  const auto difficulty =
+      MemberNamed<LevelDifficulty>(text.substr(first + 1, second - first - 1));
+  const auto id = core::ParseInteger(text.substr(second + 1));
+  if (mode != GameModeHelper::CurrentGameMode || !difficulty || !id) return nullptr;
+  return ProjectContext::GetInstance<LevelProviders>()->Default.TryGetLevelData(
+      *mode, {.Id = static_cast<int>(*id), .Difficulty = difficulty});
+}
+
+void Play(std::unique_ptr<LevelConfig> level) {
+  auto& crossSceneData = *ProjectContext::GetInstance<CrossSceneData>();
+  crossSceneData.Config = std::move(level);
+  crossSceneData.Data = nullptr;
+  crossSceneData.SetLevelMetaInfo(std::make_shared<DefaultLevelMetaInfo>());
+  SceneHelper::LoadScene(ProjectScenes::Game);
+}
+
+// Goes on with the saved level, or deals an easy one.
+void PlaySavedOrNew() {
+  auto& start = *ProjectContext::GetInstance<StartLevelController>();
+  if (auto saved = start.TryGetSavedProgress()) {
+    const bool isPaused = ProjectContext::GetInstance<core::IDataProvider>()->GetValue(
+        game_screen::GameWindowController::PauseKey, false);
+    return start.LoadSavedGame(std::move(*saved), std::make_shared<DefaultLevelMetaInfo>(),
+                               WindowsId::MainMenuWindow, WindowsId::SplashWindow, isPaused);
+  }
+  Play(ProjectContext::GetInstance<LevelProviders>()->Default.GetLevelData(
+      GameModeHelper::CurrentGameMode, LevelDifficulty::Easy, GameType::Default));
+}
+
+void DrawCurtain() {
+  auto* curtain = engine::Template::Named("themes/global_fade")
+                      ->Instantiate<ui::GlobalFade>(&engine::World::Get().Persistent().Root());
+  curtain->Init();
+  curtain->ShowInstant();
+}
+
+}  // namespace
 
 void Start(engine::App& program) {
-  using Colors = std::map<std::string, engine::Color>;
-  if (const auto themes = engine::LoadSettings<std::map<std::string, Colors>>("themes/colors.json"))
-    for (const auto& [name, color] : themes->at(program.Options().Find("--theme").value_or("White")))
-      engine::palette::Set(name, color);
-  program.World().Load("gallery");
+  ProjectContext::Instance();  // makes all services
+  if (const auto name = program.Options().Find("--theme"))
+    if (const auto theme = engine::EnumFrom<ui::ThemeState>(*name))
+      ProjectContext::GetInstance<ui::IThemeManager>()->SetTheme(*theme);
+  DrawCurtain();
+
+  const auto wanted = program.Options().Find("--level");
+  if (!wanted) return PlaySavedOrNew();
+  if (auto level = FindLevel(*wanted)) return Play(std::move(level));
+  engine::LogError("There is no level " + *wanted + ": name it like killer:hard:12");
+  program.Quit();
 }
 
 }  // namespace app

@@ -103,7 +103,12 @@ void Controller::Uninitialize() {
   }
 }
 
-// The view may stand in the window, which lives on.
+// While a level is played its view stands in the window. It is shown, hidden and freed as if it were
+// still below the controller.
+void Controller::OnEnable() { _view->Owner().SetActive(true); }
+void Controller::OnDisable() {
+  if (_view) _view->Owner().SetActive(false);
+}
 void Controller::OnDestroy() {
   Uninitialize();
   if (_view) _view->Owner().Destroy();

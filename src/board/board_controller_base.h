@@ -1,6 +1,7 @@
 #pragma once
 #include "board/contract/board_controller.h"
 #include "board/input/i_input_controller.h"
+#include "engine/scene/template_component.h"
 #include "game_screen/contract/game_window.h"
 #include "puzzle/model/board_model.h"
 #include "puzzle/model/level_data_builder.h"
@@ -32,6 +33,8 @@ class BoardControllerBase : public IBoardController {
   void SetSkipAutocompleteButton(bool isActive, std::function<void()> callback) override;
   void OnOrientationChange(bool) override { SetSoundsCooldown(); }
 
+  void OnEnable() override;
+  void OnDisable() override;
   void OnPause(bool isPaused) override;  // the program
   void OnDestroy() override;
 

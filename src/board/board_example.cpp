@@ -2,11 +2,8 @@
 
 #include <stdexcept>
 
-#include "core/container/project_context.h"
 #include "engine/device/device_profile.h"
-#include "engine/draw/palette.h"
 #include "puzzle/model/level_data_builder.h"
-#include "ui/themes/palette_multicolor_board.h"
 
 namespace board {
 namespace {
@@ -18,34 +15,6 @@ std::vector<int> Digits(std::string_view text) {
     if (character != ' ') digits.push_back(character == '.' ? 0 : character - '0');
   return digits;
 }
-
-// The present theme, where no service says which one it is.
-class PresentTheme : public ui::IThemeManager {
- public:
-  PresentTheme() {
-    const auto themes = ui::ThemeColors::Load();
-    const engine::Color* ink = engine::palette::Find("ink");
-    for (int i = 0; i < ui::ThemeColors::ThemeCount; ++i)
-      if (ink && themes[i].Get("ink") == *ink) _theme = ui::ThemeState(i);
-    const ui::ThemeColors& colors = themes[int(_theme)];
-    colors.Show();
-    if (_theme == ui::ThemeState::Color)
-      _palette = std::make_unique<ui::PaletteMulticolorBoard>(colors);
-    else _palette = std::make_unique<ui::Palette>(colors);
-  }
-
-  ui::ThemeState CurrentTheme() const override { return _theme; }
-  const ui::IPalette& CurrentThemePalette() const override { return *_palette; }
-  void SetTheme(ui::ThemeState) override {}
-  bool SyncThemeSwitchValue() const override { return false; }
-  void SetSyncThemeSwitchValue(bool) override {}
-  const ui::PaletteDictionary& PaletteDictionary() const override { return _noOthers; }
-
- private:
-  ui::ThemeState _theme = ui::ThemeState::White;
-  std::unique_ptr<ui::IPalette> _palette;
-  ui::PaletteDictionary _noOthers;
-};
 
 }  // namespace
 
@@ -141,13 +110,13 @@ void BoardExample::OnCreate() {
   _data = puzzle::LevelDataBuilder(_settings).CreateLevelData<puzzle::KillerLevelData>(_config, nullptr);
   Play(*_data);
   _model = std::make_unique<puzzle::KillerBoardModel>(*_data, _config);
+  if (hasMistake) {
+    _data->SelectedCellPosition = {5, 1};
+    _model->SetCell({5, 1}, 8, false, false);
+  }
 
   _window = std::make_unique<Window>(*_gameArea);
-  ui::IThemeManager* themes = nullptr;
-  if (core::ProjectContext::IsProjectContext())
-    themes = core::ProjectContext::GetInstance<ui::IThemeManager>();
-  if (!themes) themes = (_themes = std::make_unique<PresentTheme>()).get();
-  _view->SetSurroundings(*_window, *themes);
+  _view->SetWindow(*_window);
   _view->CellClick.Add<&BoardExample::SelectCell>(this);
   _view->Initialize(*_model);
   _view->SelectCurrentCell();

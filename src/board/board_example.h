@@ -10,13 +10,14 @@ namespace board {
 
 // Shows a killer level halfway through, without the game around it: to look at a board while its
 // colours and measures are changed. Its cells can be selected.
+//
+//   <BoardExample hasMistake="true"/>
 class BoardExample : public engine::Component {
  public:
   BoardExample();
   ~BoardExample() override;
 
   void OnCreate() override;
-  void OnDestroy() override { _view->UnInitialize(); }
 
   puzzle::KillerBoardModel& Model() { return *_model; }
 
@@ -27,19 +28,21 @@ class BoardExample : public engine::Component {
  private:
   void SelectCell(int x, int y);
 
+  bool hasMistake = false;  // the last digit was wrong, and repeats another one
+
   class Window;
   engine::Ref<KillerBoardView> _view;
   engine::Ref<GameAreaInteractionProviderListener> _gameArea;
 
   std::unique_ptr<Window> _window;
-  std::unique_ptr<ui::IThemeManager> _themes;
   puzzle::KillerLevelConfig _config;
   puzzle::GlobalSettings _settings;
   std::unique_ptr<puzzle::KillerLevelData> _data;
   std::unique_ptr<puzzle::KillerBoardModel> _model;
 
  public:
-  using Described = engine::Fields<&BoardExample::_view, &BoardExample::_gameArea>;
+  using Described = engine::Fields<&BoardExample::_view, &BoardExample::_gameArea,
+                                   &BoardExample::hasMistake>;
 };
 inline const bool BoardExampleKnown = engine::RegisterComponent<BoardExample>();
 

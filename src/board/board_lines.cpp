@@ -31,19 +31,16 @@ void BoardLines::SetBoldAlpha(float alpha) {
   Redraw();
 }
 
-// A width in whole pixels, as a length on the board. What was a whole number before it was scaled
-// may be a hair more by now.
-static float WholePixels(float width, float boardScale, float density) {
-  constexpr float Hair = 0.01f;
-  const float pixels = std::max(1.0f, std::ceil(width / boardScale * density - Hair));
-  return pixels / density;
-}
-
 void BoardLines::OnDraw(engine::Painter& painter) {
   const float density = painter.Density();
   if (density <= 0) return;
-  DrawLines(painter, _thin, WholePixels(thinWidth, _boardScale, density), _thinColor);
-  const float bold = WholePixels(boldWidth, _boardScale, density);
+  // Whole pixels, as lengths on the board. Bold lines are rounded up; what was a whole number before
+  // it was scaled may be a hair more by now.
+  constexpr float Hair = 0.01f;
+  const float perUnit = density / _boardScale;
+  const float thin = std::round(thinWidth.Value() * perUnit + Hair);
+  const float bold = std::ceil(boldWidth.Value() * perUnit - Hair) / density;
+  DrawLines(painter, _thin, std::max(thin, 1.0f) / density, _thinColor);
   const engine::Color color = _boldColor.WithAlpha(_boldColor.A * _boldAlpha);
   DrawLines(painter, _bold, bold, color);
   const float out = -bold / 2;

@@ -5,6 +5,7 @@
 #include "engine/base/color.h"
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
+#include "ui/windows/device_specific_value.h"
 
 namespace board {
 
@@ -17,7 +18,7 @@ class BoardLines : public engine::Component {
 
   // How many times larger than itself the board is shown.
   void SetBoardScale(float scale);
-  float BoldWidth() const { return boldWidth; }
+  float BoldWidth() const { return boldWidth.Value(); }
 
   // How opaque bold lines and edge are.
   float BoldAlpha() const { return _boldAlpha; }
@@ -29,8 +30,8 @@ class BoardLines : public engine::Component {
   void DrawLines(engine::Painter& painter, const std::vector<BoardLine>& lines, float width,
                  const engine::Color& color) const;
 
-  float thinWidth = 1;
-  float boldWidth = 2;
+  ui::DeviceSpecificFloat thinWidth{1, 1.25f, 1.25f};
+  ui::DeviceSpecificFloat boldWidth{2, 2.5f, 2.5f};
   float radius = 5;  // of the board's corners, measured in the middle of the edge
 
   std::vector<BoardLine> _thin, _bold;

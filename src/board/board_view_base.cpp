@@ -4,7 +4,10 @@
 
 #include "board/game_area_interaction_provider.h"
 #include "core/container/project_context.h"
+#include "core/util/screen_utils.h"
 #include "engine/device/device_profile.h"
+#include "engine/draw/clip_area.h"
+#include "ui/controls/zoomable_pan.h"
 
 namespace board {
 
@@ -17,20 +20,11 @@ using View = BoardViewBase;
 
 // A level's life --------------------------------------------------------------------------------
 
-void View::SetSurroundings(game_screen::IGameWindow& window, ui::IThemeManager& themes) {
-  _window = &window;
-  _themes = &themes;
-}
-
-void View::FindSurroundings() {
-  if (!_themes) _themes = core::ProjectContext::GetInstance<ui::IThemeManager>();
-  if (!_window) _window = core::ProjectContext::GetInstance<game_screen::IGameWindow>();
-}
-
 void View::Initialize(puzzle::IBoardModel& model) {
   // Step 1: connect.
   UnInitialize();
-  FindSurroundings();
+  if (!_themes) _themes = core::ProjectContext::GetInstance<ui::IThemeManager>();
+  if (!_window) _window = core::ProjectContext::GetInstance<game_screen::IGameWindow>();
   _model = &model;
   _themes->ThemeChanged.Add<&View::OnThemeChanged>(this);
   GameAreaInteractionProvider& touches = _window->GameAreaInteractionProvider();
@@ -44,6 +38,7 @@ void View::Initialize(puzzle::IBoardModel& model) {
   CreateBoard();
   ChangeTheme(Palette());
   ChangeBoardSize(1);
+  EnableBoardZoom(Config().MaxNumber > 15 && !core::ScreenUtils::IsTablet());
   DrawWholeBoard();
   _isInit = true;
   _isPaused = false;
@@ -58,6 +53,7 @@ void View::UnInitialize() {
     touches.PointerDown.Remove<&View::OnPointerDown>(this);
     touches.PointerUp.Remove<&View::OnPointerUp>(this);
     touches.PointerMove.Remove<&View::OnPointerMove>(this);
+    EnableBoardZoom(false);
   }
   if (_themes) _themes->ThemeChanged.Remove<&View::OnThemeChanged>(this);
   if (_model) {
@@ -84,7 +80,6 @@ void View::CreateBoard() {
   _layout = BoardLayout({config.Width, config.Height}, _cells[0]->Owner().Size(), NonetSize());
   _highlights =
       BoardHighlights(config.Width, config.Height, [this](int index) { return AreasOf(index); });
-  _touches = CellTouches();
   _boardContainer->SetSizeDelta(_layout.Size());
   _boardCells->SetAlpha(1);
   _boardLines->Show(_layout);
@@ -105,6 +100,20 @@ void View::DrawWholeBoard() {
 
 // Size and place --------------------------------------------------------------------------------
 
+// Where cells are too small to be hit, the board can be enlarged and moved behind its edge.
+void View::EnableBoardZoom(bool isEnabled) {
+  _touches = CellTouches(isEnabled);
+  if (!_boardScalableContainer) return;
+  _boardScalableContainer->SetPosition({});
+  _boardScalableContainer->SetScale(1);
+  _zoomableEdge->SetActive(isEnabled);
+  Owner().Get<engine::ClipArea>()->SetEnabled(isEnabled);
+  ui::ZoomablePan* pan = _window->ZoomablePan();
+  if (!pan || (!isEnabled && pan->Content() != _boardScalableContainer.Get())) return;
+  pan->SetEnabled(isEnabled);
+  pan->SetContent(isEnabled ? _boardScalableContainer.Get() : nullptr);
+}
+
 float View::ChangeBoardSize(float) {
   // It stands in the area itself, so it is covered, moved and faded along with it.
   Node& area = _window->GameArea();
@@ -115,6 +124,7 @@ float View::ChangeBoardSize(float) {
   const float available = std::max(std::min(room.X, room.Y) - edge, 1.0f);
   const float scale = available / std::max(board.X, board.Y);
   _boardContainer->SetScale(scale);
+  _boardScalableContainer->SetSizeDelta(board * scale + Vec2{edge, edge});
   _boardLines->SetBoardScale(scale);
   return scale;
 }

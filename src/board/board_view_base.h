@@ -29,8 +29,8 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
     _numberFirstInputNumber = number;
   }
 
-  // Where it stands and who colours it. Found among the services unless it is told before.
-  void SetSurroundings(game_screen::IGameWindow& window, ui::IThemeManager& themes);
+  // Where it stands: the window among the services, unless it is told another one before.
+  void SetWindow(game_screen::IGameWindow& window) { _window = &window; }
   void Initialize(puzzle::IBoardModel& model) override;
   void UnInitialize() override;
   float ChangeBoardSize(float zoom) override;
@@ -85,7 +85,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
  private:
   using CellChangedMeta = puzzle::CellChangedMeta;
 
-  void FindSurroundings();
+  void EnableBoardZoom(bool isEnabled);
   void DrawWholeBoard();
   void OnCellChanged(CellChangedMeta& meta);
   void RefreshCell(const CellChangedMeta& meta);
@@ -104,11 +104,13 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   CellTouches::Cell GetCellOrDefault(const engine::Pointer& pointer) const;
   void OnCellClick(CellTouches::Cell cell);
 
-  engine::Ref<engine::Node> _boardContainer;      // as large as the board is in its own units
-  engine::Ref<engine::CanvasGroup> _boardCells;   // holds the cells and nothing else
+  engine::Ref<engine::Node> _boardScalableContainer;  // what fingers move and zoom, on some boards
+  engine::Ref<engine::Node> _zoomableEdge;            // stays where it is meanwhile
+  engine::Ref<engine::Node> _boardContainer;          // as large as the board is in its own units
+  engine::Ref<engine::CanvasGroup> _boardCells;       // holds the cells and nothing else
   engine::Ref<BoardLines> _boardLines;
   engine::TemplateRef cellTemplate;
-  std::vector<CellConfig> cellConfigs;            // for other numbers than 1 to 9
+  std::vector<CellConfig> cellConfigs;                // for other numbers than 1 to 9
 
   engine::Ref<game_screen::IGameWindow> _window;
   engine::Ref<ui::IThemeManager> _themes;
@@ -126,6 +128,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
 
  public:
   using Described = engine::Fields<
+      &BoardViewBase::_boardScalableContainer, &BoardViewBase::_zoomableEdge,
       &BoardViewBase::_boardContainer, &BoardViewBase::_boardCells, &BoardViewBase::_boardLines,
       &BoardViewBase::cellTemplate, &BoardViewBase::cellConfigs, &BoardViewBase::animTime,
       &BoardViewBase::animFinishTime, &BoardViewBase::delayAnimBetweenCells>;

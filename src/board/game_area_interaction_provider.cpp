@@ -4,25 +4,25 @@
 
 namespace board {
 
-using Listener = GameAreaInteractionProviderListener;
+using AreaListener = GameAreaInteractionProviderListener;
 using Provider = GameAreaInteractionProvider;
 
-void Listener::ReleaseEvents() {
+void AreaListener::ReleaseEvents() {
   if (std::exchange(_isPressed, false)) PointerUp.Raise(nullptr);
 }
 
-void Listener::OnPointerDown(engine::Pointer& pointer) {
+void AreaListener::OnPointerDown(engine::Pointer& pointer) {
   _isPressed = true;
   PointerDown.Raise(&pointer);
 }
 
-void Listener::OnPointerUp(engine::Pointer& pointer) {
+void AreaListener::OnPointerUp(engine::Pointer& pointer) {
   _isPressed = false;
   PointerUp.Raise(&pointer);
 }
 
-void Provider::SetListener(Listener* listener) {
-  if (Listener* old = _listener.Get()) {
+void Provider::SetListener(AreaListener* listener) {
+  if (AreaListener* old = _listener.Get()) {
     old->PointerDown.Remove<&Provider::OnPointerDown>(this);
     old->PointerMove.Remove<&Provider::OnPointerMove>(this);
     old->PointerUp.Remove<&Provider::OnPointerUp>(this);

@@ -26,6 +26,7 @@ void KillerBoardView::CreateBoard() {
     }
   }
   PaintGroups();
+  _multicolorOverlayCell->SetAlpha(1);
 }
 
 void KillerBoardView::PaintGroups() {
@@ -47,7 +48,7 @@ void KillerBoardView::SelectCurrentCell() {
 
 void KillerBoardView::ClearSelection(bool changeFlag) {
   ClassicLikeBoardViewBase::ClearSelection(changeFlag);
-  _multicolorOverlayCell->SetActive(false);
+  Frame().SetActive(false);
 }
 
 void KillerBoardView::ChangeTheme(const ui::IPalette& palette) {
@@ -55,14 +56,19 @@ void KillerBoardView::ChangeTheme(const ui::IPalette& palette) {
   ShowFrame();
 }
 
+void KillerBoardView::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
+  ClassicLikeBoardViewBase::AnimateBoardAlpha(boardAlpha, cellAlpha, time);
+  engine::FadeTo(*_multicolorOverlayCell, cellAlpha, time);
+}
+
 void KillerBoardView::ShowFrame() {
   const bool isColorful = dynamic_cast<const ui::PaletteMulticolorBoard*>(&Palette());
   const bool isSeen = isColorful && IsCellSelected() && !IsPaused();
   if (isSeen) {
     const GridPoint selected = Model().Data().SelectedCellPosition;
-    _multicolorOverlayCell->SetPosition(CellAt(selected.x, selected.y).Owner().Position());
+    Frame().SetPosition(CellAt(selected.x, selected.y).Owner().Position());
   }
-  _multicolorOverlayCell->SetActive(isSeen);
+  Frame().SetActive(isSeen);
 }
 
 // Animations ------------------------------------------------------------------------------------

@@ -2,6 +2,7 @@
 #include "board/cage_colors.h"
 #include "board/classic_like_board_view.h"
 #include "board/killer_cell.h"
+#include "engine/ui/box.h"
 
 namespace board {
 
@@ -10,6 +11,7 @@ class KillerBoardView : public ClassicLikeBoardViewBase {
  public:
   void SelectCurrentCell() override;
   void ClearSelection(bool changeFlag) override;
+  void AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) override;
 
  protected:
   void CreateBoard() override;
@@ -22,9 +24,10 @@ class KillerBoardView : public ClassicLikeBoardViewBase {
   void PaintGroups();
   void AnimationFullCage(puzzle::GridPoint start);
   void ShowFrame();
+  engine::Node& Frame() const { return _multicolorOverlayCell->Owner(); }
 
   // Lies over the selected cell where cages have colours, so that its own is told from theirs.
-  engine::Ref<engine::Node> _multicolorOverlayCell;
+  engine::Ref<engine::Box> _multicolorOverlayCell;
   std::vector<int> primaryColors{1, 2, 3, 4, 5, 6, 7};
   std::vector<int> secondaryColors;
   int fallbackColor = 7;

@@ -9,6 +9,12 @@ namespace board {
 
 using Helper = KillerBoardViewHelper;
 
+engine::Matrix PlacedPiece::Around(engine::Vec2 middle) const {
+  using engine::Matrix;
+  return Matrix::Move(middle) * Matrix::Turn(Rotation) *
+         Matrix::Scale({FlipX ? -1.0f : 1.0f, FlipY ? -1.0f : 1.0f}) * Matrix::Move(-middle);
+}
+
 std::vector<Helper::GroupInfo> Helper::GetGroupsInfo(const puzzle::KillerLevelConfig& config) {
   std::vector<GroupInfo> groups;
   for (int i = 0; i < int(config.Groups.size()); ++i) groups.push_back(GetGroupInfo(config, i));

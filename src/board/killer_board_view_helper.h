@@ -26,6 +26,9 @@ struct PlacedPiece {
   CagePiece Piece;
   float Rotation = 0;  // degrees, counter-clockwise
   bool FlipX = false, FlipY = false;
+
+  // Where its points go in a cell with this middle.
+  engine::Matrix Around(engine::Vec2 middle) const;
   bool operator==(const PlacedPiece&) const = default;
 };
 

@@ -7,7 +7,6 @@
 
 namespace board {
 
-using engine::Matrix;
 using engine::Rect;
 using engine::Vec2;
 using ui::PaletteColors;
@@ -86,17 +85,14 @@ void KillerCell::OnDraw(engine::Painter& painter) {
 
 void KillerCell::DrawPiece(engine::Painter& painter, const PlacedPiece& piece) const {
   const Rect cell = Owner().LocalRect();
-  const Vec2 middle = cell.Center();
-  painter.PushTransform(Matrix::Move(middle) * Matrix::Turn(piece.Rotation) *
-                        Matrix::Scale({piece.FlipX ? -1.0f : 1.0f, piece.FlipY ? -1.0f : 1.0f}) *
-                        Matrix::Move(-middle));
+  painter.PushTransform(piece.Around(cell.Center()));
   painter.Picture(GroupSprites::Get(piece.Piece), cell,
                   Palette().BoardPalette().KillerCageColors.CageColor);
   painter.PopTransform();
 }
 
 void KillerCell::DrawDuplicateSign(engine::Painter& painter) const {
-  constexpr float Size = 5, FromEdge = 5.5f;
+  constexpr float Size = 5, FromEdge = 4.4f;
   const Rect cell = Owner().LocalRect();
   painter.Ellipse({cell.Right() - FromEdge - Size, cell.Y + FromEdge, Size, Size},
                   _colorfulPalette->GetColor(PaletteColors::MulticolorPalette_Board_Error,

@@ -68,7 +68,8 @@ inline Wait EndOfFrame() { return Wait(Wait::Kind::EndOfFrame); }
 // The first frame by which this much time has passed; game time stands still at time scale 0.
 inline Wait Seconds(double span) { return Wait(Wait::Kind::GameSeconds, span); }
 inline Wait RealSeconds(double span) { return Wait(Wait::Kind::RealSeconds, span); }
-// The first frame in which the test holds.
+// The first frame in which the test holds. A test that captures anything needs a name of its own
+// before the co_await: g++ 12 destroys the captures of one that is written inside it twice.
 inline Wait Until(std::function<bool()> test) {
   return Wait(Wait::Kind::Until, 0, std::move(test));
 }

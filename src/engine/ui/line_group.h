@@ -24,8 +24,13 @@ class LineGroup : public LayoutGroup {
   explicit LineGroup(Axis along) : _along(along) {}
   Wish Measure(Axis axis) override;
   void Place(Axis axis) override;
+  // What a child counts for; a group may have favourites.
+  virtual Wish WishOf(const Child& child, Axis axis) const;
   bool DecidesLength(Axis axis) const override {
     return axis == Axis::Horizontal ? controlsWidth : controlsHeight;
+  }
+  float PaddingAlong(Axis axis) const {
+    return axis == Axis::Horizontal ? padding.Width() : padding.Height();
   }
 
   Edges padding;
@@ -40,10 +45,6 @@ class LineGroup : public LayoutGroup {
 
  private:
   bool Expands(Axis axis) const { return axis == Axis::Horizontal ? expandsWidth : expandsHeight; }
-  Wish WishOf(const Child& child, Axis axis) const;
-  float PaddingAlong(Axis axis) const {
-    return axis == Axis::Horizontal ? padding.Width() : padding.Height();
-  }
   float PaddingBefore(Axis axis) const {
     return axis == Axis::Horizontal ? padding.Left : padding.Top;
   }

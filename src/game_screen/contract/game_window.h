@@ -28,7 +28,8 @@ class IGameWindow : public engine::Trackable {
  public:
   // The controls under the board.
   virtual board::IInputController& InputController() = 0;
-  // Where touches on the board come from, and the area that it may fill.
+  // Where touches on the board come from, and the area that it fills with its edge: a board of 351
+  // units has an edge of 2, half of it outside, and so takes 353.
   virtual board::GameAreaInteractionProvider& GameAreaInteractionProvider() = 0;
   virtual engine::Node& GameArea() = 0;
   virtual engine::Node& RectTransform() = 0;  // the whole window

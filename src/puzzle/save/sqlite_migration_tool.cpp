@@ -35,6 +35,8 @@ bool SqliteMigrationTool::CreateDatabase(const fs::path& file) const {
     removeFresh();
     {
       DbConnection connection(fresh);
+      // A board goes into a few large pages faster than into many small ones.
+      connection.RunScript("PRAGMA page_size=16384");
       ApplyPatch(connection, _settings.TableCreationScript);
     }
     SetAsideOldChanges(file);

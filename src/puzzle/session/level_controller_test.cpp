@@ -57,7 +57,7 @@ TEST_F(LevelControllerTest, ALostLevelIsNotSavedAgainUntilASecondChance) {
   DbConnection db(File());
   EXPECT_EQ(*db.Number("SELECT count(*) FROM started_levels"), 0) << "the attempt goes on";
   Win();
-  EXPECT_EQ(Diary::Take(), "trend win Default\nResolved\nwon Default\n");
+  EXPECT_EQ(Diary::Take(), "won Default\ntrend win Default\nResolved\n");
 }
 
 TEST_F(LevelControllerTest, AWinIsCountedOnceAndClearsTheSave) {

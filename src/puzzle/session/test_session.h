@@ -5,12 +5,14 @@
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "engine/scene/template.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
+#include "menus/contract/select_difficulty_window.h"
 #include "puzzle/save/save_fixture.h"
 #include "puzzle/session/last_game_result.h"
 #include "puzzle/session/level_events_provider.h"
 #include "puzzle/session/mode_level_controllers.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
 #include "ui/contract/global_signals.h"
+#include "ui/contract/i_screen.h"
 
 namespace puzzle {
 
@@ -27,7 +29,9 @@ struct Diary {
 class TestModules : public liveops::ISudokuAppStateListener,
                     public daily_challenge::ISudokuDcAppStateSender,
                     public todays_goals::ITodaysGoalsAppStateSender,
-                    public stats::ITrendEventObserver {
+                    public stats::ITrendEventObserver,
+                    public ui::IScreen,
+                    public menus::ISelectDifficultyWindow {
   using Date = engine::DateTime;
   void OnLiveOpsLevelProgressChanged(const std::string& id, float progress) override {
     Diary::Say("event " + id, progress);
@@ -49,6 +53,12 @@ class TestModules : public liveops::ISudokuAppStateListener,
   void OnLevelProgressChanged(float progress) override { Diary::Say("secret", progress); }
   void OnLevelCompleted(int, const std::string& difficulty) override {
     Diary::Say("secret won " + difficulty);
+  }
+
+  std::string TopScreenId() const override { return "start"; }
+  void Cover(std::function<void()> onCovered) override { onCovered(); }
+  void Open(const menus::SelectDifficultyWindowSettings& settings) override {
+    Diary::Say(settings.IsProgressExist ? "sheet with a saved level" : "sheet");
   }
 
   void OnEvent(const stats::TrendRawData& data) override {
@@ -97,6 +107,8 @@ class SessionProject : public core::ProjectContext {
     Bind<daily_challenge::ISudokuDcAppStateSender>(&_modules);
     Bind<todays_goals::ITodaysGoalsAppStateSender>(&_modules);
     Bind<stats::ITrendEventObserver>(&_modules);
+    Bind<ui::IScreen>(&_modules);
+    Bind<menus::ISelectDifficultyWindow>(&_modules);
   }
   core::JsonProvider _json;
   TestModules _modules;
@@ -152,6 +164,7 @@ class SessionFixture : public SaveFixture {
       EXPECT_EQ(error, "");
       return scene->Instantiate(&root) != nullptr;
     };
+    Service<core::IDataProvider>().DeleteAll();
     Settings().SetValue(SettingsItemType::MistakesLimit, true);
     Settings().SetValue(SettingsItemType::AutoCheckMistakes, true);
     Settings().SetValue(SettingsItemType::AutoRemoveNotes, true);

@@ -25,9 +25,10 @@ class IAdsSudokuManager : public engine::Trackable {
   virtual bool ShowInterstitial(const std::string& /*placement*/) { return false; }
   virtual void AddLevelAttempt() {}
 
+  virtual bool HasBanners() const { return false; }  // and so needs room for them
   virtual void ShowBanner(const std::string& /*placement*/) {}
   virtual void HideBanner() {}
-  // Parts of the screen, from its lower left corner.
+  // Parts of the screen, from its upper left corner.
   virtual void SetBannerNormalizedRect(const engine::Rect&) {}
 };
 

@@ -5,7 +5,13 @@
 #include "engine/scene/template.h"
 #include "engine/ui/components.h"
 #include "engine/ui/test_screen.h"
-#include "ui/layout/components.h"
+#include "ui/layout/canvas_scaler_util.h"
+#include "ui/layout/center_rect_transform.h"
+#include "ui/layout/moving_object.h"
+#include "ui/layout/percent_of_parent_height.h"
+#include "ui/layout/pixel_perfect_parent_fitter.h"
+#include "ui/layout/resolution_depended_object.h"
+#include "ui/layout/safe_area_content.h"
 #include "ui/windows/windows_manager.h"
 
 namespace {

@@ -25,7 +25,6 @@ class PixelPerfectParentFitter : public engine::Component {
                                    &PixelPerfectParentFitter::_fitPixelPosVertical,
                                    &PixelPerfectParentFitter::_roundToPixels>;
 };
-inline const bool PixelPerfectParentFitterKnown =
-    engine::RegisterComponent<PixelPerfectParentFitter>();
+inline const bool PixelFitterKnown = engine::RegisterComponent<PixelPerfectParentFitter>();
 
 }  // namespace ui

@@ -22,7 +22,6 @@ class ResolutionDependedObject : public engine::Component {
  public:
   using Described = engine::Fields<>;
 };
-inline const bool ResolutionDependedObjectKnown =
-    engine::RegisterComponent<ResolutionDependedObject>();
+inline const bool ResolutionKnown = engine::RegisterComponent<ResolutionDependedObject>();
 
 }  // namespace ui

@@ -38,7 +38,8 @@ void MixerController::Play(const std::string& soundId, const AudioClipModel& cli
 
 engine::Routine MixerController::WatchEnd(std::shared_ptr<Voice> voice, PlayOptions options) {
   co_await engine::RealSeconds(options.Delay);
-  co_await engine::Until([source = voice->Source] { return !source->IsPlaying(); });
+  const std::function<bool()> hasEnded = [source = voice->Source] { return !source->IsPlaying(); };
+  co_await engine::Until(hasEnded);
   Stop(voice);
   if (options.OnFinished) options.OnFinished();
 }

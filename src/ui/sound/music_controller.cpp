@@ -27,7 +27,8 @@ engine::Routine MusicController::Run(MusicPlaylist playlist, float fadeInSeconds
     options.FadeIn = fadeInSeconds;
     options.OnFinished = [isEnded] { *isEnded = true; };
     MixerController::Instance().Play(playlist.Id, playback.Next(), std::move(options));
-    co_await engine::Until([isEnded] { return *isEnded; });
+    const std::function<bool()> hasEnded = [isEnded] { return *isEnded; };
+    co_await engine::Until(hasEnded);
   }
 }
 

@@ -3,7 +3,7 @@
 #include "core/storage/prefs_data_provider.h"
 #include "engine/scene/template.h"
 #include "engine/ui/components.h"
-#include "ui/themes/components.h"
+#include "ui/themes/library/themed_elements.h"
 #include "ui/themes/theme_manager.h"
 
 namespace {

@@ -33,6 +33,7 @@ class WindowsTest : public engine::TestScreen {
     canvas.Fill();
     manager = &canvas.Add<WindowsManager>();
   }
+  ~WindowsTest() override { manager->Unload(); }
 
   // Makes an entry for a catalogue, with what the template has on and in its root.
   static ViewData Entry(const std::string& type, const std::string& content = {},

@@ -72,15 +72,22 @@ class ThemedListBase : public ThemedComponent {
 struct ThemedColorList : ThemedListBase<ThemedColorData> {
   using Described = engine::Extends<ThemedListBase<ThemedColorData>>;
 };
+inline const bool ThemedColorListKnown = engine::RegisterComponent<ThemedColorList>();
+
 struct ThemedSpriteList : ThemedListBase<ThemedSpriteData> {
   using Described = engine::Extends<ThemedListBase<ThemedSpriteData>>;
 };
+inline const bool ThemedSpriteListKnown = engine::RegisterComponent<ThemedSpriteList>();
+
 struct ThemedStateList : ThemedListBase<ThemedStateData> {
   using Described = engine::Extends<ThemedListBase<ThemedStateData>>;
 };
+inline const bool ThemedStateListKnown = engine::RegisterComponent<ThemedStateList>();
+
 struct ThemedComponentStateList : ThemedListBase<ThemedComponentStateData> {
   using Described = engine::Extends<ThemedListBase<ThemedComponentStateData>>;
 };
+inline const bool ComponentStateListKnown = engine::RegisterComponent<ThemedComponentStateList>();
 
 // The colour of one graphic: its own node's, or the first one below it, where none is named.
 class ThemedColorCommon : public ThemedComponent {
@@ -97,6 +104,7 @@ class ThemedColorCommon : public ThemedComponent {
   using Described = engine::Fields<&ThemedColorCommon::_graphic, &ThemedColorCommon::_key,
                                    &ThemedColorCommon::_useAlpha>;
 };
+inline const bool ThemedColorCommonKnown = engine::RegisterComponent<ThemedColorCommon>();
 
 // The same for the picture of an image.
 class ThemedSpriteCommon : public ThemedComponent {
@@ -111,6 +119,7 @@ class ThemedSpriteCommon : public ThemedComponent {
  public:
   using Described = engine::Fields<&ThemedSpriteCommon::_image, &ThemedSpriteCommon::_key>;
 };
+inline const bool ThemedSpriteCommonKnown = engine::RegisterComponent<ThemedSpriteCommon>();
 
 // Any colours that the components of a node have among their fields, by the fields' names.
 class ThemedColorPropertyList : public ThemedComponent {
@@ -131,13 +140,6 @@ class ThemedColorPropertyList : public ThemedComponent {
   using Described = engine::Fields<&ThemedColorPropertyList::_target,
                                    &ThemedColorPropertyList::_properties>;
 };
-
-inline const bool ThemedElementsKnown =
-    engine::RegisterComponent<ThemedColorList>() && engine::RegisterComponent<ThemedSpriteList>() &&
-    engine::RegisterComponent<ThemedStateList>() &&
-    engine::RegisterComponent<ThemedComponentStateList>() &&
-    engine::RegisterComponent<ThemedColorCommon>() &&
-    engine::RegisterComponent<ThemedSpriteCommon>() &&
-    engine::RegisterComponent<ThemedColorPropertyList>();
+inline const bool ColorPropertyListKnown = engine::RegisterComponent<ThemedColorPropertyList>();
 
 }  // namespace ui::themes

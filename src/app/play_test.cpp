@@ -1,0 +1,111 @@
+#include "app/test_game.h"
+
+namespace app {
+namespace {
+
+class PlayTest : public TestGame, public testing::WithParamInterface<const char*> {
+ protected:
+  void Open() { Start(GetParam(), {"--level", "killer:easy:1"}); }
+};
+INSTANTIATE_TEST_SUITE_P(Devices, PlayTest, testing::Values("phone", "tablet", "tablet-portrait"),
+                         [](const auto& info) {
+                           std::string name = info.param;
+                           std::erase(name, '-');
+                           return name;
+                         });
+
+TEST_P(PlayTest, EveryControlDoesItsWork) {
+  Open();
+  EXPECT_EQ(Row(0), ".........");
+  EXPECT_EQ(Row(2), "789123456");
+
+  // Digits and undo.
+  Enter(0, 0, Answer(0, 0));
+  EnterWrong(1, 0);
+  EXPECT_EQ(Row(0), "13.......");
+  EXPECT_EQ(Model().Data().Statistics.Mistakes, 1);
+  Do("tap _undoButton");
+  EXPECT_EQ(Row(0), "1........");
+
+  // Notes, and erasing them.
+  Do("tap _editsToggle");
+  Enter(4, 0, 2);
+  Do("key 5");
+  EXPECT_EQ(Model().GetEditsBits(4), 1 << 2 | 1 << 5);
+  Do("tap _clearButton,tap _editsToggle");
+  EXPECT_EQ(Model().GetEditsBits(4), 0);
+
+  // The hint fills the selected cell, once.
+  Do("tap " + Cell(8, 1) + ",tap _hintButton");
+  EXPECT_EQ(Row(1), "........3");
+  Do("tap " + Cell(7, 1) + ",tap _hintButton");
+  EXPECT_EQ(Row(1), "........3");
+}
+
+TEST_P(PlayTest, ANumberCanBeArmed) {
+  Open();
+  const std::string third = "NumberButton#" + std::to_string(Answer(2, 0));
+  Do("hold " + third + " 1.2,tap " + Cell(2, 0));
+  EXPECT_EQ(Row(0), "..3......");
+  Do("tap " + Cell(0, 1));
+  EXPECT_EQ(Row(1), "3........") << "it stays armed";
+  Do("tap " + third + ",tap " + Cell(3, 0));
+  EXPECT_EQ(Row(0), "..3......") << "until a number is tapped";
+}
+
+TEST_P(PlayTest, AfterACrashEveryMoveIsThere) {
+  Open();
+  Enter(3, 0, Answer(3, 0));
+  EnterWrong(4, 1);
+  Do("tap _editsToggle");
+  Enter(5, 1, 7);
+  const std::string rows = Row(0) + Row(1);
+  Start(GetParam());
+  EXPECT_EQ(Row(0) + Row(1), rows);
+  EXPECT_EQ(Model().GetEditsBits(14), 1 << 7);
+  EXPECT_EQ(Model().Data().Statistics.Mistakes, 1);
+  Do("tap _undoButton,tap _undoButton");
+  EXPECT_EQ(Row(0) + Row(1), "...4..............") << "the way back is there, too";
+}
+
+TEST_P(PlayTest, TheThirdMistakeLosesTheLevel) {
+  Open();
+  for (int x = 0; x < 3; ++x) EnterWrong(x, 0);
+  EXPECT_EQ(Row(0), "234......");
+  EXPECT_TRUE(engine::Driver::IsFailure(Driver().Run("tap " + Cell(5, 0))));
+  Do("key 6,key Escape,wait 1");
+  EXPECT_EQ(Row(0), "234......");
+  Start(GetParam());
+  EXPECT_EQ(Row(0), ".........") << "it can't be continued: this is a new one";
+}
+
+TEST_P(PlayTest, ASolvedBoardStays) {
+  Open();
+  for (int y = 0; y < 2; ++y)
+    for (int x = 0; x < 9; ++x) Enter(x, y, Answer(x, y));
+  Do("wait 3");
+  EXPECT_EQ(Row(0) + Row(1), "123456789456789123");
+  EXPECT_TRUE(Model().IsResolved());
+  EXPECT_TRUE(Model().IsPaused());
+  Start(GetParam());
+  EXPECT_EQ(Row(0), ".........");
+}
+
+TEST_P(PlayTest, PausedItHidesTheBoardAndStandsStill) {
+  Open();
+  Enter(0, 0, Answer(0, 0));
+  const float time = Model().Data().Statistics.TimePlayed;
+  Do("key Escape,wait 5");
+  EXPECT_EQ(Row(0) + Row(2), "..................");
+  EXPECT_LT(Model().Data().Statistics.TimePlayed, time + 1);
+
+  Start(GetParam());
+  EXPECT_EQ(Row(2), ".........") << "it opens as it was left";
+  Do("wait 5,tap _pauseButton,wait 2");
+  EXPECT_EQ(Row(0), "1........");
+  EXPECT_GT(Model().Data().Statistics.TimePlayed, time + 1);
+  EXPECT_LT(Model().Data().Statistics.TimePlayed, time + 4);
+}
+
+}  // namespace
+}  // namespace app

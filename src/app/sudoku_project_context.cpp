@@ -1,0 +1,147 @@
+#include "app/sudoku_project_context.h"
+
+#include "app/application_focus_observer.h"
+#include "app/contract/i_sleep_controller.h"
+#include "app/screen.h"
+#include "core/container/device_type_provider.h"
+#include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
+#include "engine/scene/settings.h"
+#include "liveops/contract/i_sudoku_app_state_listener.h"
+#include "puzzle/model/level_data_builder.h"
+#include "puzzle/model/score_settings.h"
+#include "puzzle/progress/diff_progress_controller.h"
+#include "puzzle/progress/win_rate_controller.h"
+#include "puzzle/save/save_manager.h"
+#include "puzzle/save/statistics_provider.h"
+#include "puzzle/session/level_provider.h"
+#include "puzzle/session/start_level_controller.h"
+#include "stats/contract/trends.h"
+#include "ui/contract/global_signals.h"
+#include "ui/localization/sudoku_localization_listener.h"
+#include "ui/localization/tmp_fonts_controller.h"
+#include "ui/sound/playback_controller.h"
+#include "ui/themes/theme_manager.h"
+#include "ui/windows/device_orientations_manager.h"
+#include "ui/windows/window_history_manager.h"
+
+namespace app {
+
+using Context = SudokuProjectContext;
+using puzzle::GlobalSettings;
+using puzzle::SettingsItemType;
+
+void Context::InitContainer() {
+  CreateBasics();
+  CreateThemes();
+  CreateSettings();
+  CreateLevels();
+  CreateLanguages();
+  CreateSounds();
+  CreateAbsentModules();
+  CreateModules();
+}
+
+void Context::CreateBasics() {
+  auto& json = Bind<core::IJsonProvider>(std::make_unique<core::JsonProvider>());
+  Bind<core::IDataProvider>(std::make_unique<core::PrefsDataProvider>(&json));
+  Bind<ui::DeviceOrientationsManager>(std::make_unique<ui::DeviceOrientationsManager>());
+  Bind<ui::GlobalSignals>(std::make_unique<ui::GlobalSignals>());
+  Bind<IApplicationFocusObserver>(Owner().Get<ApplicationFocusObserver>());
+  Bind<ui::IScreen>(std::make_unique<Screen>());
+}
+
+void Context::CreateThemes() {
+  auto& modules = Bind<ui::themes::ThemeManager>(std::make_unique<ui::themes::ThemeManager>());
+  modules.Init(GetInstance<core::IDataProvider>(), ui::themes::ThemesCatalog::Load());
+  Bind<ui::IThemeManager>(std::make_unique<ui::ThemeManager>(modules));
+}
+
+void Context::CreateSettings() {
+  Bind<puzzle::ScoreHandlersSettings>(puzzle::ScoreHandlersSettings::Load());
+  auto& configs = Bind<puzzle::ISettingsConfigManager>(
+      std::make_unique<puzzle::SettingsConfigManager>());
+  Bind<GlobalSettings>(GlobalSettings::LoadOrDefault(configs.CurrentSettingsConfig()));
+  Bind<ui::WindowHistoryManager>(std::make_unique<ui::WindowHistoryManager>());
+}
+
+void Context::CreateLevels() {
+  using namespace puzzle;
+  auto& db = Bind<DbProvider>(
+      std::make_unique<DbProvider>(SqliteMigrationTool(SqliteMigrationToolSettings::Load())));
+  db.Vacuum();
+  Bind<ILevelDataBuilder>(std::make_unique<LevelDataBuilder>(*GetInstance<GlobalSettings>()));
+  auto& saves = Bind<ISaveManager>(std::make_unique<SaveManager>(db));
+  auto& storages = Bind<BoardStorageProvider>(std::make_unique<BoardStorageProvider>());
+  Bind<LevelProviders>(std::make_unique<LevelProviders>(storages, saves));
+  Bind<CrossSceneData>(std::make_unique<CrossSceneData>());
+  Bind<IStatisticsProvider>(std::make_unique<StatisticsProvider>(db));
+  Bind<core::IDeviceTypeProvider>(std::make_unique<core::DeviceTypeProvider>());
+}
+
+void Context::CreateLanguages() {
+  using namespace ui;
+  const auto load = []<class T>(T settings, const char* file) {
+    return engine::LoadSettings<T>(file).value_or(std::move(settings));
+  };
+  auto& texts = Bind<LocalizationTextFileProvider>(std::make_unique<LocalizationTextFileProvider>(
+      load(LocalizationTextFiles(), "settings/languages.json"),
+      load(CultureInfoConfig(), "settings/separators.json")));
+  texts.Initialize();
+  auto& languages =
+      Bind<LocalizationController>(std::make_unique<LocalizationController>(texts));
+  languages.Initialize();
+  Bind<ILocalizationListener>(std::make_unique<SudokuLocalizationListener>(languages));
+  auto& fonts = Bind<TmpFontsController>(std::make_unique<TmpFontsController>(
+      languages, load(TmpFontsControllerSettings(), "settings/fonts.json")));
+  fonts.Initialize();
+}
+
+void Context::CreateSounds() {
+  if (auto sounds = engine::LoadSettings<ui::SoundEngineSettings>("settings/sounds.json"))
+    ui::PlaybackController::Get().AddSettings(
+        std::make_shared<ui::SoundEngineSettings>(std::move(*sounds)));
+  GetInstance<GlobalSettings>()->Changed.Add<&Context::OnSettingsChanged>(this);
+  UpdateSoundState();
+}
+
+void Context::OnSettingsChanged(SettingsItemType item) {
+  if (item == SettingsItemType::Sound) UpdateSoundState();
+}
+
+void Context::UpdateSoundState() {
+  const std::string reason = "Sudoku.DI.SudokuProjectContext";
+  ui::PlaybackController& sounds = ui::PlaybackController::Get();
+  if (GetInstance<GlobalSettings>()->GetValue(SettingsItemType::Sound)) {
+    sounds.RemoveSoundMuteReason(reason);
+    sounds.RemoveMusicMuteReason(reason);
+  } else {
+    sounds.AddSoundMuteReason(reason);
+    sounds.AddMusicMuteReason(reason);
+  }
+}
+
+// The contracts themselves stand in for modules that this game does not have: they answer so.
+void Context::CreateAbsentModules() {
+  const auto bind = [this]<class Module>(std::unique_ptr<Module> absent) {
+    Bind<Module>(std::move(absent));
+  };
+  bind(std::make_unique<services::IAdsSudokuManager>());
+  bind(std::make_unique<services::IAdWarningController>());
+  bind(std::make_unique<daily_challenge::ISudokuDcAppStateSender>());
+  bind(std::make_unique<liveops::ISudokuAppStateListener>());
+  bind(std::make_unique<stats::ITrendEventObserver>());
+  bind(std::make_unique<stats::ITrendsProviderComposite>());
+  bind(std::make_unique<ISleepController>());
+}
+
+void Context::CreateModules() {
+  using namespace puzzle;
+  Bind<WinRateController>(std::make_unique<WinRateController>(WinRateStorageReduced::Load()));
+  Bind<StartLevelController>(std::make_unique<StartLevelController>(
+      *GetInstance<services::IAdsSudokuManager>(), *GetInstance<ISaveManager>(),
+      *GetInstance<CrossSceneData>(), *GetInstance<services::IAdWarningController>()));
+  auto& events = Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
+  Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events));
+}
+
+}  // namespace app

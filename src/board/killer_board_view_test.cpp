@@ -1,0 +1,190 @@
+#include "board/killer_board_view.h"
+
+#include "board/board_fixture.h"
+#include "engine/draw/renderer.h"
+
+namespace board {
+namespace {
+
+using puzzle::CellState;
+using ui::ThemeState;
+
+class KillerBoardViewTest : public BoardFixture {
+ protected:
+  std::string TextOf(int x, int y) {
+    const auto* text = Cell(x, y).Owner().GetInChildren<engine::Text>();
+    return text->IsActive() ? text->GetText() : "";
+  }
+  // Whether a flash lies over a cell, told by the colour of a point without any line.
+  bool IsFlashing(int x, int y) {
+    engine::Renderer renderer;
+    const engine::Image8 picture = renderer.Draw(Cell(x, y).Owner(), 78, 78);
+    return picture.Rgba[(20 * 78 + 30) * 4 + 3] > 0;
+  }
+};
+
+TEST_F(KillerBoardViewTest, ShowsWhatTheModelHolds) {
+  auto level = Killer({{0, 1}});
+  level.CellsVisibilityData[3] = level.CellsData[3];
+  Play(level);
+  EXPECT_EQ(Cell(3, 0).State(), CellState::Constant);
+  EXPECT_EQ(TextOf(3, 0), "4");
+
+  Model().ToggleEdit({5, 5}, 7, false);
+  Model().ToggleEdit({5, 5}, 2, false);
+  EXPECT_EQ(Cell(5, 5).Edits(), 1 << 7 | 1 << 2);
+  EXPECT_EQ(TextOf(5, 5), "");
+  Enter(5, 5, Answer(5, 5));
+  EXPECT_EQ(Cell(5, 5).Edits(), 0);
+  EXPECT_EQ(Cell(5, 5).State(), CellState::Ok);
+  Model().Undo();
+  EXPECT_EQ(Cell(5, 5).Edits(), 1 << 7 | 1 << 2) << "notes come back with the digit gone";
+  EXPECT_EQ(TextOf(5, 5), "");
+}
+
+// A full cage with a wrong sum is judged as a whole; only its digits may look so.
+TEST_F(KillerBoardViewTest, EmptyCellsOfAWrongCageStayEmpty) {
+  Play(Killer({{0, 1, 2}}));
+  Enter(0, 0, 9);
+  Enter(1, 0, 9);
+  EXPECT_EQ(Cell(0, 0).State(), CellState::Error);
+  EXPECT_EQ(Cell(2, 0).State(), CellState::Empty);
+  EXPECT_EQ(TextOf(2, 0), "");
+}
+
+TEST_F(KillerBoardViewTest, APausedBoardShowsNothingWhateverIsChanged) {
+  Play(Killer());
+  Enter(4, 4, Answer(4, 4));
+  Tap(4, 4);
+  const std::string selected = Highlights();
+  controller->Pause();
+  settings.SetValue(Item::AutoCheckMistakes, false);
+  themes->SetTheme(ThemeState::Black);
+  EXPECT_EQ(TextOf(4, 4), "");
+  EXPECT_EQ(Highlights(), std::string(81, '.'));
+
+  controller->Resume();
+  EXPECT_EQ(TextOf(4, 4), std::to_string(Answer(4, 4)));
+  EXPECT_EQ(Highlights(), selected);
+}
+
+TEST_F(KillerBoardViewTest, TouchesFindTheirCells) {
+  Play(Killer());
+  const auto touch = [&](int x, int y) {
+    engine::Pointer finger;
+    finger.Position = Cell(x, y).Owner().WorldPosition() + engine::Vec2{15, -15};
+    window->GameAreaInteractionProvider().PointerDown.Raise(&finger);
+    return puzzle::GridPoint(Model().Data().SelectedCellPosition);
+  };
+  EXPECT_EQ(touch(7, 2), (puzzle::GridPoint{7, 2}));
+  controller->MockPauseState(true);
+  EXPECT_EQ(touch(1, 1), (puzzle::GridPoint{7, 2}));
+}
+
+// Boards are used again; what the last level left behind must not be seen.
+TEST_F(KillerBoardViewTest, TheNextLevelStartsOnACleanBoard) {
+  Play(Killer({{0, 1, 2}, {9, 18, 27}}));
+  const engine::Node* cell = &Cell(4, 4).Owner();
+  themes->SetTheme(ThemeState::Color);
+  controller->Pause();
+  auto next = Killer({{3, 4, 5, 12, 13, 14}});
+  Play(next);
+  EXPECT_EQ(&Cell(4, 4).Owner(), cell);
+  EXPECT_EQ(cell->Parent()->Children().size(), 81u);
+  Enter(8, 8, Answer(8, 8));
+  EXPECT_EQ(TextOf(8, 8), std::to_string(Answer(8, 8)));
+
+  // It looks like a board that was never used before.
+  engine::Renderer renderer;
+  const auto used = renderer.Draw(view->Owner(), 706, 706);
+  controller->Owner().Destroy();
+  Frame();
+  controller = nullptr;
+  Play(next);
+  Enter(8, 8, Answer(8, 8));
+  Frame();
+  EXPECT_TRUE(used.Rgba == renderer.Draw(view->Owner(), 706, 706).Rgba);
+}
+
+TEST_F(KillerBoardViewTest, TheViewGoesWithItsController) {
+  Play(Killer());
+  EXPECT_TRUE(view->Owner().IsBelow(window->GameArea()));
+  controller->Owner().Destroy();
+  Frame();
+  EXPECT_TRUE(window->GameArea().Children().empty());
+}
+
+TEST_F(KillerBoardViewTest, AnArmedNumberIsHighlightedInsteadOfTheSelection) {
+  Play(Killer());
+  Enter(0, 0, 1);
+  Enter(3, 3, 1);
+  Tap(8, 8);
+  window->Input.Arm(1);
+  std::string wanted(81, '.');
+  wanted[0] = wanted[30] = 'I';
+  EXPECT_EQ(Highlights(), wanted);
+  Enter(3, 0, 1);  // twice in its row, and in its column
+  wanted[3] = 'I';
+  EXPECT_EQ(Highlights(), wanted);
+  window->Input.Arm(std::nullopt);
+  EXPECT_EQ(Highlights()[80], 'S');
+}
+
+TEST_F(KillerBoardViewTest, ACompletedCageFlashesFromTheLastCellOn) {
+  Play(Killer({{0, 1, 2}}));
+  for (const int x : {0, 2, 1}) Enter(x, 0, Answer(x, 0));
+  Tap(8, 8);
+  Frame(0.05);
+  EXPECT_TRUE(IsFlashing(1, 0));
+  EXPECT_FALSE(IsFlashing(0, 0)) << "it follows a tenth of a second later";
+  Frame(0.1);
+  EXPECT_TRUE(IsFlashing(0, 0));
+  Frame(0.3);
+  Frame(0.3);
+  EXPECT_FALSE(IsFlashing(0, 0));
+  EXPECT_FALSE(IsFlashing(3, 0));
+}
+
+// Without any check an animation would tell that the board is wrong, by not coming.
+TEST_F(KillerBoardViewTest, AFullWrongBoardPlaysNoAnimationWithoutChecks) {
+  for (const Item item : {Item::AutoCheckMistakes, Item::HighlightDuplicates})
+    settings.SetValue(item, false);
+  Play(Killer());
+  // Two digits stand in each other's place; the last row is complete all the same.
+  for (int i = 0; i < 80; ++i)
+    Enter(i % 9, i / 9, i < 2 ? Answer(1 - i, 0) : Answer(i % 9, i / 9));
+  Frame(0.3);
+  for (int i = 0; i < 10; ++i) Frame(0.3);
+  Enter(8, 8, Answer(8, 8));
+  Frame(0.05);
+  EXPECT_FALSE(IsFlashing(8, 8));
+}
+
+TEST_F(KillerBoardViewTest, AHintGrowsIntoItsPlace) {
+  Play(Killer());
+  Model().SetCell({4, 4}, Answer(4, 4), true, false);
+  Frame();
+  const engine::Node& digit = Cell(4, 4).Owner().GetInChildren<engine::Text>()->Owner();
+  EXPECT_LT(digit.Scale().X, 0.6f);
+  for (int i = 0; i < 3; ++i) Frame(0.2);
+  EXPECT_FLOAT_EQ(digit.Scale().X, 1);
+}
+
+TEST_F(KillerBoardViewTest, TheFrameIsSeenOnlyWhereCagesHaveColors) {
+  Play(Killer());
+  const engine::Node* frame = view->Owner().Find("_multicolorOverlayCell");
+  Tap(2, 3);
+  EXPECT_FALSE(frame->IsActive());
+  themes->SetTheme(ThemeState::Color);
+  EXPECT_TRUE(frame->IsActive());
+  EXPECT_EQ(frame->Position(), Cell(2, 3).Owner().Position());
+  controller->Pause();
+  EXPECT_FALSE(frame->IsActive());
+  controller->Resume();
+  EXPECT_TRUE(frame->IsActive());
+  window->Input.Arm(3);
+  EXPECT_FALSE(frame->IsActive());
+}
+
+}  // namespace
+}  // namespace board

@@ -1,0 +1,68 @@
+#include "board/status_bar/in_game_bar_view.h"
+
+#include "board/status_bar/timer_text.h"
+#include "core/util/text_format.h"
+#include "ui/localization/localization_extension.h"
+
+namespace board {
+
+void InGameBarView::Initialize(InGameBarModel& model) {
+  _subscription = std::make_unique<engine::Trackable>();
+  // Calls it now, and after every change.
+  const auto follow = [this](auto& property, auto show) {
+    property.Changed.Add(_subscription.get(), show);
+    show(property.Value());
+  };
+  const auto showBlock = [&](core::RxProperty<bool>& property, InGameBarBlock& block) {
+    follow(property, [this, &block](bool isShown) {
+      block.Owner().SetActive(isShown);
+      RefreshAlignment();
+    });
+  };
+  showBlock(model.DateEnabled, *_date);
+  showBlock(model.DifficultyEnabled, *_difficulty);
+  showBlock(model.ScoreEnabled, *_score);
+  showBlock(model.MistakesEnabled, *_mistakes);
+  showBlock(model.TimerEnabled, *_timer);
+
+  follow(model.Date, [this](const engine::DateTime& date) { ShowDate(date); });
+  follow(model.Difficulty, [this](puzzle::LevelDifficulty difficulty) {
+    _difficulty->Value().SetKey(ui::LocalizationExtension::ToLocalizationKeyWinScreen(difficulty));
+  });
+  follow(model.Score, [this](int score) { _score->Value().SetText(std::to_string(score)); });
+  follow(model.Mistakes, [this, &model](int) { ShowMistakes(model); });
+  follow(model.MaxMistakes, [this, &model](int) { ShowMistakes(model); });
+  follow(model.PlayTime, [this](float time) { _timer->Value().SetText(TimerText(time)); });
+  follow(model.Paused, [this](bool isPaused) {
+    _pauseButtonImage->SetSprite(isPaused ? _playIcon : _pauseIcon);
+  });
+}
+
+void InGameBarView::ShowDate(const engine::DateTime& date) {
+  _date->Caption().SetKey("month_short_" + std::to_string(date.Month()));
+  _date->Value().SetText(std::to_string(date.Day()));
+}
+
+void InGameBarView::ShowMistakes(const InGameBarModel& model) {
+  _mistakes->Value().SetText(
+      core::Format("{0}/{1}", model.Mistakes.Value(), model.MaxMistakes.Value()));
+}
+
+// Blocks stand as far apart as there is room. The last one ends at the right edge, and so do its
+// texts.
+void InGameBarView::RefreshAlignment() {
+  const InGameBarBlock* last = nullptr;
+  for (const auto& block : _mainContents)
+    if (block->Owner().IsActiveSelf()) last = block.Get();
+  for (std::size_t i = 0; i < _mainContents.size(); ++i) {
+    const InGameBarBlock& block = *_mainContents[i];
+    if (i < _emptyContents.size())
+      _emptyContents[i]->SetActive(block.Owner().IsActiveSelf() && &block != last);
+    if (i == 0) continue;
+    const auto align = &block == last ? engine::TextAlign::Right : engine::TextAlign::Left;
+    block.Caption().SetAlign(align);
+    block.Value().SetAlign(align);
+  }
+}
+
+}  // namespace board

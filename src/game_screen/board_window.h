@@ -1,0 +1,45 @@
+#pragma once
+#include "game_screen/contract/game_window.h"
+#include "game_screen/game_window_view.h"
+#include "puzzle/session/level_controller.h"
+
+namespace game_screen {
+
+// The game window as the board and its controls know it.
+class BoardWindow : public IGameWindow {
+ public:
+  explicit BoardWindow(board::IInputController& inputController)
+      : _inputController(inputController) {}
+
+  void SetView(GameWindowView& view) { _view = &view; }
+  // The level that is played from now on.
+  void SetLevelController(puzzle::LevelControllerBase& levelController) {
+    _levelController = &levelController;
+    LevelControllerUpdated.Raise(levelController);
+  }
+
+  board::IInputController& InputController() override { return _inputController; }
+  board::GameAreaInteractionProvider& GameAreaInteractionProvider() override {
+    return _view->GameAreaInteractionProvider();
+  }
+  engine::Node& GameArea() override { return _view->LevelGui().GameArea(); }
+  engine::Node& RectTransform() override { return _view->Owner(); }
+  ui::ZoomablePan* ZoomablePan() override { return _view->LevelGui().ZoomablePan(); }
+
+  // So far the reason is only reported: there are no bubbles yet.
+  void ShowInfoMessage(int x, int y, bool isConst, engine::Node& cell, InfoReason reason) override;
+
+  // For boards that fill cells by themselves; killer boards do not.
+  void UpdateAutocompleteInteractions() override {}
+  void ShowAutocompleteStreak(int, std::function<void()> onComplete) override { onComplete(); }
+
+  bool SmartHintAvailable() const override { return false; }
+  bool ActivateSmartHint() override { return false; }
+
+ private:
+  board::IInputController& _inputController;
+  engine::Ref<GameWindowView> _view;
+  engine::Ref<puzzle::LevelControllerBase> _levelController;
+};
+
+}  // namespace game_screen

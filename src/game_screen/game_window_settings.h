@@ -1,0 +1,23 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "puzzle/contract/level_meta_info.h"
+#include "puzzle/model/level_data.h"
+
+namespace game_screen {
+
+class IGameWindow;
+
+// What the game window is opened with.
+struct GameWindowSettings {
+  std::shared_ptr<const puzzle::ILevelMetaInfo> LevelMetaInfo;
+  std::shared_ptr<const puzzle::LevelConfig> LevelConfig;
+  std::shared_ptr<puzzle::LevelData> LevelData;  // null: a new level
+  bool IsPause = false;                          // it was left paused
+  std::function<void(IGameWindow&)> OnOpen;      // first of all
+  std::string From;                              // the screen it was opened from
+};
+
+}  // namespace game_screen

@@ -1,0 +1,49 @@
+#include "game_screen/game_window_view.h"
+
+#include "core/util/screen_utils.h"
+
+namespace game_screen {
+
+void GameWindowView::Init() {
+  BaseWindowView::Init();
+  ListenTo(*_portraitGameView);
+  if (_landscapeGameView) ListenTo(*_landscapeGameView);
+  SetLevelGui();
+}
+
+void GameWindowView::ListenTo(const LevelGuiGameView& gui) {
+  gui.BackButton().Clicked.Add<&GameWindowView::OnBack>(this);
+  gui.ThemeSelectorButton().Clicked.Add<&GameWindowView::OnTheme>(this);
+  gui.SettingButton().Clicked.Add<&GameWindowView::OnSettings>(this);
+}
+
+void GameWindowView::Initialize(board::InGameBarController& inGameBar,
+                                board::IInputController& inputController) {
+  _inGameBar = &inGameBar;
+  _inputController = &inputController;
+  SetLevelGui();
+}
+
+void GameWindowView::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
+  BaseWindowView::OnOrientationChanged(orientation);
+  SetLevelGui();
+  LevelGuiChanged.Raise();
+}
+
+// The device decides, not the shape of its window: a phone is always upright.
+void GameWindowView::SetLevelGui() {
+  const bool isLandscape = core::ScreenUtils::IsTablet() && core::ScreenUtils::IsLandscape();
+  LevelGuiGameView* chosen =
+      isLandscape && _landscapeGameView ? _landscapeGameView.Get() : _portraitGameView.Get();
+  // A touch on the old board ends unheard, so that comes first.
+  _interactionProvider.SetListener(&chosen->GameAreaListener());
+  _levelGuiGameView = chosen;
+  chosen->Owner().SetActive(true);
+  if (_inputController) _inputController->SetView(&chosen->InputView());
+  if (_inGameBar) _inGameBar->SetView(&chosen->InGameBarView());
+  for (const engine::Ref<LevelGuiGameView>& gui :
+       {_portraitGameView, engine::Ref<LevelGuiGameView>(_landscapeGameView)})
+    if (gui && gui != chosen) gui->Owner().SetActive(false);
+}
+
+}  // namespace game_screen

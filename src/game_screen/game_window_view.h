@@ -1,0 +1,53 @@
+#pragma once
+#include "board/status_bar/in_game_bar_controller.h"
+#include "game_screen/level_gui_game_view.h"
+#include "menus/contract/theme_selector_popup.h"
+#include "ui/controls/base_window_view.h"
+
+namespace game_screen {
+
+// What is seen of the game window: one composition of it, or two where the screen may be turned.
+class GameWindowView : public ui::BaseWindowView {
+ public:
+  // The buttons, whichever composition they stand in.
+  engine::Event<> BackPressed, ThemePressed, SettingsPressed;
+
+  // Whoever rules the controls and the status bar gets those of the composition in use, now and
+  // whenever the screen is turned.
+  void Initialize(board::InGameBarController& inGameBar, board::IInputController& inputController);
+
+  // The composition in use.
+  LevelGuiGameView& LevelGui() const { return *_levelGuiGameView; }
+  board::GameAreaInteractionProvider& GameAreaInteractionProvider() { return _interactionProvider; }
+  // Null while the game has none.
+  menus::IThemeSelectorPopup* ThemeSelectorPopup() const { return _themeSelectorPopup.Get(); }
+
+  void Init() override;
+  void OnOrientationChanged(ui::LumoScreenOrientation orientation) override;
+  // The board has to follow to its new area.
+  engine::Event<> LevelGuiChanged;
+
+ private:
+  void ListenTo(const LevelGuiGameView& gui);
+  void SetLevelGui();
+  void OnBack() { BackPressed.Raise(); }
+  void OnTheme() { ThemePressed.Raise(); }
+  void OnSettings() { SettingsPressed.Raise(); }
+
+  engine::Ref<LevelGuiGameView> _portraitGameView;
+  engine::OptionalRef<LevelGuiGameView> _landscapeGameView;
+  engine::OptionalRef<menus::IThemeSelectorPopup> _themeSelectorPopup;
+
+  engine::Ref<LevelGuiGameView> _levelGuiGameView;
+  board::GameAreaInteractionProvider _interactionProvider;
+  board::InGameBarController* _inGameBar = nullptr;
+  board::IInputController* _inputController = nullptr;
+
+ public:
+  using Described =
+      engine::Extends<BaseWindowView, &GameWindowView::_portraitGameView,
+                      &GameWindowView::_landscapeGameView, &GameWindowView::_themeSelectorPopup>;
+};
+inline const bool GameWindowViewKnown = engine::RegisterComponent<GameWindowView>();
+
+}  // namespace game_screen

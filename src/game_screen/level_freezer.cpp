@@ -1,0 +1,56 @@
+#include "game_screen/level_freezer.h"
+
+#include "app/contract/i_application_focus_observer.h"
+#include "core/container/project_context.h"
+
+namespace game_screen {
+
+using core::ProjectContext;
+using puzzle::TimerFreezeFactors;
+using services::AdState;
+
+void LevelFreezer::Follow(puzzle::IBoardModel& model, ui::IWindowsManager& windows,
+                          const ui::IWindowController& window) {
+  Release();
+  _model = &model;
+  _windows = &windows;
+  _window = &window;
+  windows.OpenWindow.Add<&LevelFreezer::OnOpenWindow>(this);
+  auto& ads = *ProjectContext::GetInstance<services::IAdsSudokuManager>();
+  ads.InterstitialStateChanged.Add<&LevelFreezer::OnInterstitialStateChanged>(this);
+  if (ads.IsInterstitialShown()) Set(TimerFreezeFactors::AdsShown, true);
+  auto& focus = *ProjectContext::GetInstance<app::IApplicationFocusObserver>();
+  focus.FocusChanged.Add<&LevelFreezer::OnFocusChanged>(this);
+  OnFocusChanged(focus.HasFocus());
+}
+
+void LevelFreezer::Release() {
+  if (_windows) _windows->OpenWindow.Remove<&LevelFreezer::OnOpenWindow>(this);
+  _windows = nullptr;
+  _model = nullptr;
+  ProjectContext::GetInstance<services::IAdsSudokuManager>()
+      ->InterstitialStateChanged.Remove<&LevelFreezer::OnInterstitialStateChanged>(this);
+  ProjectContext::GetInstance<app::IApplicationFocusObserver>()
+      ->FocusChanged.Remove<&LevelFreezer::OnFocusChanged>(this);
+}
+
+void LevelFreezer::Set(TimerFreezeFactors factor, bool isFrozen) {
+  if (!_model) return;
+  const TimerFreezeFactors factors = _model->TimerFreezeFactors();
+  _model->SetTimerFreezeFactors(isFrozen ? With(factors, factor) : Without(factors, factor));
+}
+
+void LevelFreezer::OnOpenWindow(ui::IWindowController* opened) {
+  Set(TimerFreezeFactors::GameWindowNotOnTop, opened != _window);
+}
+
+void LevelFreezer::OnInterstitialStateChanged(AdState state) {
+  if (state == AdState::showing || state == AdState::shown) Set(TimerFreezeFactors::AdsShown, true);
+  if (state == AdState::closed || state == AdState::noads) Set(TimerFreezeFactors::AdsShown, false);
+}
+
+void LevelFreezer::OnFocusChanged(bool hasFocus) {
+  Set(TimerFreezeFactors::ApplicationNotFocused, !hasFocus);
+}
+
+}  // namespace game_screen

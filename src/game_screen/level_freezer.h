@@ -1,0 +1,28 @@
+#pragma once
+#include "puzzle/model/board_model.h"
+#include "services/contract/ads.h"
+#include "ui/windows/i_windows_manager.h"
+
+namespace game_screen {
+
+// Lets a level's clock stand still while the player has something else before him: another window
+// of the game, an advert, another program.
+class LevelFreezer : public engine::Trackable {
+ public:
+  // Follows a level from now on; `window` is the one that it is played in.
+  void Follow(puzzle::IBoardModel& model, ui::IWindowsManager& windows,
+              const ui::IWindowController& window);
+  void Release();
+
+ private:
+  void Set(puzzle::TimerFreezeFactors factor, bool isFrozen);
+  void OnOpenWindow(ui::IWindowController* opened);
+  void OnInterstitialStateChanged(services::AdState state);
+  void OnFocusChanged(bool hasFocus);
+
+  engine::Ref<puzzle::IBoardModel> _model;
+  engine::Ref<ui::IWindowsManager> _windows;
+  const ui::IWindowController* _window = nullptr;
+};
+
+}  // namespace game_screen

@@ -1,0 +1,40 @@
+#pragma once
+#include "board/game_area_interaction_provider.h"
+#include "board/input/input_view_base.h"
+#include "board/status_bar/in_game_bar_view.h"
+#include "engine/ui/button.h"
+#include "ui/controls/zoomable_pan.h"
+
+namespace game_screen {
+
+// One composition of the game screen: where the board, the controls, the status bar and the buttons
+// stand when the screen is held in one way.
+class LevelGuiGameView : public engine::Component {
+ public:
+  engine::Node& GameArea() const { return _gameArea->Owner(); }
+  board::GameAreaInteractionProviderListener& GameAreaListener() const { return *_gameArea; }
+  board::InputViewBase& InputView() const { return *_inputView; }
+  board::InGameBarView& InGameBarView() const { return *_inGameBarView; }
+  ui::ZoomablePan* ZoomablePan() const { return _zoomablePan.Get(); }
+
+  engine::Button& BackButton() const { return *_backButton; }
+  engine::Button& ThemeSelectorButton() const { return *_themeSelectorButton; }
+  engine::Button& SettingButton() const { return *_settingButton; }
+
+ private:
+  engine::Ref<board::GameAreaInteractionProviderListener> _gameArea;
+  engine::Ref<board::InputViewBase> _inputView;
+  engine::Ref<board::InGameBarView> _inGameBarView;
+  engine::OptionalRef<ui::ZoomablePan> _zoomablePan;
+  engine::Ref<engine::Button> _backButton, _themeSelectorButton, _settingButton;
+
+ public:
+  using Described =
+      engine::Fields<&LevelGuiGameView::_gameArea, &LevelGuiGameView::_inputView,
+                     &LevelGuiGameView::_inGameBarView, &LevelGuiGameView::_zoomablePan,
+                     &LevelGuiGameView::_backButton, &LevelGuiGameView::_themeSelectorButton,
+                     &LevelGuiGameView::_settingButton>;
+};
+inline const bool LevelGuiGameViewKnown = engine::RegisterComponent<LevelGuiGameView>();
+
+}  // namespace game_screen

@@ -1,0 +1,23 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "puzzle/contract/puzzle_types.h"
+
+namespace menus {
+
+struct OptionsWindowModel {
+  puzzle::GameType GameType = puzzle::GameType::Default;
+  puzzle::GameMode GameMode = puzzle::GameMode::Killer;
+  std::function<void()> OnWindowClosed;
+  std::string From;
+};
+
+// Opens the player's settings over the present window. Not bound while there are none.
+class IOptionsWindow {
+ public:
+  virtual ~IOptionsWindow() = default;
+  virtual void Open(const OptionsWindowModel& model) = 0;
+};
+
+}  // namespace menus

@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/scene/template_component.h"
+#include "engine/ui/button.h"
+
+namespace ui {
+
+// Base of panels in the style of the settings. The window around it tells it when to listen.
+class AbstractViewContent : public engine::Component {
+ public:
+  virtual void OnSubscribe();
+  virtual void OnUnsubscribe();
+
+ protected:
+  void PlayButtonSound();
+
+  // They sound when they are tapped; the window decides what they do.
+  engine::OptionalRef<engine::Button> _backgroundBackButton, _backButton, _doneButton;
+
+ public:
+  using Described =
+      engine::Fields<&AbstractViewContent::_backgroundBackButton, &AbstractViewContent::_backButton,
+                     &AbstractViewContent::_doneButton>;
+};
+
+}  // namespace ui

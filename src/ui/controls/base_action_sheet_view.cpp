@@ -1,0 +1,62 @@
+#include "ui/controls/base_action_sheet_view.h"
+
+#include "core/util/screen_utils.h"
+
+namespace ui {
+namespace {
+
+constexpr float AnimationTime = 0.3f;
+constexpr float PopoverRise = 10;
+
+}  // namespace
+
+bool BaseActionSheetView::IsPopover() const {
+  return _tabletAnimation && core::ScreenUtils::IsTablet();
+}
+
+void BaseActionSheetView::MoveToTarget() {
+  engine::World::Get().LayOutNow();
+  _content->Owner().SetWorldPosition(TargetRect ? TargetRect->WorldBounds().Center()
+                                                : engine::Vec2{});
+}
+
+// The ground fades in and out along with it.
+engine::Sequence BaseActionSheetView::Slide(engine::Vec2 place, float alpha) {
+  const auto ease = [](engine::Tween tween) { return tween.Curve({0.25f, 0.1f}, {0.25f, 1}); };
+  engine::Sequence sequence(this);
+  sequence.Append(ease(engine::MoveTo(_content->Owner(), place, AnimationTime)))
+      .Join(ease(engine::FadeTo(*_back, alpha, AnimationTime)));
+  if (IsPopover()) sequence.Join(ease(engine::FadeTo(*_content, alpha, AnimationTime)));
+  sequence.Unscaled();
+  return sequence;
+}
+
+engine::Tween BaseActionSheetView::PlayShow(Action showLogic, Action onComplete) {
+  showLogic();
+  engine::Node& sheet = _content->Owner();
+  _back->SetAlpha(0);
+  _content->SetAlpha(IsPopover() ? 0 : 1);
+  if (IsPopover()) MoveToTarget();
+  else engine::World::Get().LayOutNow();
+  const engine::Vec2 place = IsPopover() ? sheet.Position() : engine::Vec2{};
+  sheet.SetPosition(place - engine::Vec2{0, IsPopover() ? PopoverRise : sheet.Size().Y});
+  return Slide(place, 1).Then(std::move(onComplete));
+}
+
+engine::Tween BaseActionSheetView::PlayHide(Action hideLogic, Action onComplete) {
+  engine::Node& sheet = _content->Owner();
+  TargetRect = nullptr;
+  const engine::Vec2 place = sheet.Position();
+  const float way = IsPopover() ? PopoverRise : sheet.Size().Y;
+  return Slide(place - engine::Vec2{0, way}, 0)
+      .Then(std::move(hideLogic))
+      .Then([&sheet, place] { sheet.SetPosition(place); })
+      .Then(std::move(onComplete));
+}
+
+void BaseActionSheetView::OnOrientationChanged(LumoScreenOrientation orientation) {
+  BaseWindowView::OnOrientationChanged(orientation);
+  if (IsPopover() && Owner().IsActive()) MoveToTarget();
+}
+
+}  // namespace ui

@@ -1,0 +1,62 @@
+#include "ui/controls/base_popup_view.h"
+
+namespace ui {
+namespace {
+
+constexpr float FadeSeconds = 0.3f;
+constexpr float Rise = 8;  // canvas units
+
+}  // namespace
+
+void BasePopupView::OnCreate() {
+  _restingY = Owner().Position().Y;
+  if (_closeButton) _closeButton->Clicked.Add<&BasePopupView::Close>(this);
+}
+
+void BasePopupView::SetPosition(engine::Vec2 position) {
+  if (!_arrowDir) return _contentTransform->SetWorldPosition(position);
+  const float x = _posByArrow ? position.X : _contentTransform->WorldPosition().X;
+  _contentTransform->SetWorldPosition({x, position.Y});
+  _arrowDir->SetWorldPosition({position.X, _arrowDir->WorldPosition().Y});
+}
+
+void BasePopupView::UpdateText(const std::string& text) {
+  if (_updateTextValue) _text->SetText(text);
+}
+
+void BasePopupView::Show(Action onShown) {
+  Owner().SetActive(true);
+  Owner().Get<engine::CanvasGroup>()->SetAlpha(0);
+  engine::Tween fade = FadeTo(1);
+  if (!_autoHide) return;
+  fade.Then([this, onShown] {
+    if (onShown) onShown();
+    Wait();
+  });
+}
+
+void BasePopupView::Wait() {
+  _tween = engine::Tween::Call(this, duration, [this] { FadeTo(0).Then([this] { Close(); }); });
+  _tween.Unscaled();
+}
+
+// It rises as it appears, and sinks as it goes.
+engine::Tween BasePopupView::FadeTo(float alpha) {
+  auto* group = Owner().Get<engine::CanvasGroup>();
+  _tween.Kill();
+  _tween = engine::Tween::Value(this, group->Alpha(), alpha, FadeSeconds, [this, group](float part) {
+    group->SetAlpha(part);
+    Owner().SetY(_restingY - Rise * (1 - part));
+  });
+  return _tween.Ease(engine::Ease::InOutSine);
+}
+
+void BasePopupView::Close() {
+  if (!Owner().IsActiveSelf()) return;
+  _tween.Kill();
+  Owner().SetY(_restingY);
+  Owner().SetActive(false);
+  Closed.Raise();
+}
+
+}  // namespace ui

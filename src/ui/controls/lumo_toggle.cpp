@@ -1,0 +1,19 @@
+#include "ui/controls/lumo_toggle.h"
+
+#include "engine/base/clock.h"
+
+namespace ui {
+
+void LumoToggle::OnPointerDown(engine::Pointer& pointer) {
+  Toggle::OnPointerDown(pointer);
+  if (IsInteractable() && engine::Clock::Get().RealSeconds() >= _slideEnd) SetOn(!IsOn());
+}
+
+void LumoToggle::Show(float seconds) {
+  Toggle::Show(seconds);
+  _slideEnd = engine::Clock::Get().RealSeconds() + seconds;
+  const auto place = IsOn() ? _enabledColor : PaletteColors::DisabledLumoToggleeBackColor;
+  _back->SetPaint(engine::Paint::Named(engine::EnumName(place)));
+}
+
+}  // namespace ui

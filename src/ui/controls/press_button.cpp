@@ -1,0 +1,69 @@
+#include "ui/controls/press_button.h"
+
+namespace ui {
+
+void PressButton::Tap() {
+  if (!IsActive() || !IsInteractable()) return;
+  if (longPressEnabled) Pressed.Raise();
+  Released.Raise();
+  Click.Raise();
+}
+
+void PressButton::EndPress() {
+  _isPressed = false;
+  _longPress.Stop();
+}
+
+void PressButton::OnPointerDown(engine::Pointer& pointer) {
+  EndPress();
+  _isTouched = _isPressed = true;
+  _isExit = false;
+  Selectable::OnPointerDown(pointer);
+  if (!longPressEnabled) return;
+  _longPress = Start(WaitForLongPress());
+  Pressed.Raise();
+}
+
+engine::Routine PressButton::WaitForLongPress() {
+  co_await engine::RealSeconds(longPressTreshold);
+  _isPressed = false;
+  LongPress.Raise();
+}
+
+void PressButton::OnPointerUp(engine::Pointer& pointer) {
+  Selectable::OnPointerUp(pointer);
+  if (!std::exchange(_isTouched, false)) return;
+  const bool isClick = _isPressed;
+  EndPress();
+  Released.Raise();
+  if (isClick && IsActive() && IsInteractable()) Click.Raise();
+}
+
+void PressButton::OnPointerExit(engine::Pointer& pointer) {
+  Selectable::OnPointerExit(pointer);
+  _isExit = true;
+  if (isExitEnabled) EndPress();
+}
+
+void PressButton::OnDrag(engine::Pointer& pointer) {
+  if (!_isExit || !DragTarget || !DragTarget->IsActive()) return;
+  EndPress();
+  if (!std::exchange(_isDrag, true)) DragTarget->OnBeginDrag(pointer);
+  DragTarget->OnDrag(pointer);
+}
+
+void PressButton::OnEndDrag(engine::Pointer& pointer) {
+  if (std::exchange(_isDrag, false) && DragTarget) DragTarget->OnEndDrag(pointer);
+}
+
+void PressButton::OnKey(const std::string& key) {
+  if (key == "Return") Tap();
+}
+
+void PressButton::OnDisable() {
+  Selectable::OnDisable();
+  EndPress();
+  _isTouched = false;
+}
+
+}  // namespace ui

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/scene/tween.h"
+#include "ui/controls/drag_listener.h"
+
+namespace ui {
+
+// Marks a child of a row as a slide.
+class ScrollSnapSlide : public engine::Component {};
+inline const bool ScrollSnapSlideKnown = engine::RegisterComponent<ScrollSnapSlide>();
+
+// Turns a row by one slide after each drag, whichever its length. It stands on the row, and a
+// scroll view moves the row under the finger:
+//
+//   <node id="area"><ScrollView content="row" isHorizontal="true" hasInertia="false"/><DragListener/>
+//     <node fill=""><ClipArea/>
+//       <node id="row" at="left"><HorizontalGroup/><SizeFitter width="Preferred"/>
+//         <ScrollSnap dragListener="area"/>
+//         <use template="..."><ScrollSnapSlide/></use> ...
+class ScrollSnap : public engine::Component {
+ public:
+  void MoveToNextSlide();      // at the last one: back into place
+  void MoveToPreviousSlide();
+  // Counts on from the first slide after the last. A row that fits into its window stays.
+  void MoveContentToSlideIndex(int targetSlideIndex);
+
+  int CurrentSlideIndex() const { return _currentSlideIndex; }
+  std::vector<engine::Node*> GetSlides() const;
+
+  void OnCreate() override;
+  void OnSizeChanged() override;  // a row that fits stands in the middle
+
+ private:
+  static constexpr float MoveDuration = 0.33f;
+  bool FitsIntoViewport() const { return Viewport().Size().X >= Owner().Size().X; }
+  engine::Node& Viewport() const { return *Owner().Parent(); }
+  void OnDragStarted() { _dragStart = Owner().Position().X; }
+  void OnDragEnded();
+
+  engine::Ref<DragListener> _dragListener;
+  float _dragStart = 0;
+  int _currentSlideIndex = 0;
+  engine::Tween _scrollAnimation;
+
+ public:
+  using Described = engine::Fields<&ScrollSnap::_dragListener>;
+};
+inline const bool ScrollSnapKnown = engine::RegisterComponent<ScrollSnap>();
+
+}  // namespace ui
