@@ -1,11 +1,33 @@
+#include <gtest/gtest.h>
+
+#include <sstream>
+
 #include "app/test_game.h"
 
 namespace app {
 namespace {
 
-class PlayTest : public TestGame, public testing::WithParamInterface<const char*> {
+class PlayTest : public testing::TestWithParam<const char*>, protected TestGame {
  protected:
   void Open() { Start(GetParam(), {"--level", "killer:easy:1"}); }
+
+  // Commands of the driver, separated by commas.
+  void Do(const std::string& commands) {
+    std::istringstream all(commands);
+    for (std::string command; std::getline(all, command, ',');)
+      EXPECT_EQ(Play(command), "ok") << command;
+  }
+  // What the cells of a row show; a dot where there is no digit.
+  std::string Row(int y) {
+    std::string digits;
+    for (int x = 0; x < 9; ++x) {
+      const std::string text = Play("text " + Cell(x, y));
+      digits += text.empty() ? "." : text;
+    }
+    return digits;
+  }
+  void Enter(int x, int y, int digit) { Do("tap " + Cell(x, y) + ",key " + std::to_string(digit)); }
+  void EnterWrong(int x, int y) { Enter(x, y, Answer(x, y) % 9 + 1); }
 };
 INSTANTIATE_TEST_SUITE_P(Devices, PlayTest, testing::Values("phone", "tablet", "tablet-portrait"),
                          [](const auto& info) {
@@ -72,7 +94,7 @@ TEST_P(PlayTest, TheThirdMistakeLosesTheLevel) {
   Open();
   for (int x = 0; x < 3; ++x) EnterWrong(x, 0);
   EXPECT_EQ(Row(0), "234......");
-  EXPECT_TRUE(engine::Driver::IsFailure(Driver().Run("tap " + Cell(5, 0))));
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("tap " + Cell(5, 0))));
   Do("key 6,key Escape,wait 1");
   EXPECT_EQ(Row(0), "234......");
   Start(GetParam());

@@ -1,7 +1,5 @@
 #pragma once
 // For tests: the whole game without a window, played with real touches.
-#include <gtest/gtest.h>
-
 #include "app/game_scene_context.h"
 #include "app/start.h"
 #include "app/sudoku_project_context.h"
@@ -22,7 +20,6 @@
 #include "game_screen/game_window_controller.h"
 #include "game_screen/game_window_layout_tablet_landscape.h"
 #include "puzzle/model/board_collection.h"
-#include "puzzle/model/level_fixture.h"
 #include "puzzle/session/mode_level_controllers.h"
 #include "ui/controls/pagination.h"
 #include "ui/controls/snapped_scroll_rect.h"
@@ -34,14 +31,14 @@ namespace app {
 
 // A player with an empty data folder, and a game whose easy levels are all the same one: its first two
 // rows are open, and its cages are three cells in a row.
-class TestGame : public testing::Test {
- protected:
+class TestGame {
+ public:
   TestGame() {
     engine::Clock::Get().Hold(engine::DateTime::FromParts(2026, 1, 1));
     engine::Mixer::Get().IsSilent = true;
     for (int pack = 0; pack < 14; ++pack) WriteLevels(pack);
   }
-  ~TestGame() override {
+  ~TestGame() {
     End();
     engine::Folders::Get() = _folders;
     engine::DeviceProfile::Choose(*engine::DeviceProfile::Named("tablet"));
@@ -64,57 +61,34 @@ class TestGame : public testing::Test {
     _driver->Wait(1);
   }
 
-  // Commands of the driver, separated by commas; the answer to the last one.
-  std::string Do(const std::string& commands) {
-    std::string answer;
-    for (std::size_t at = 0; at < commands.size();) {
-      const std::size_t comma = std::min(commands.find(',', at), commands.size());
-      const std::string command = commands.substr(at, comma - at);
-      answer = _driver->Run(command);
-      EXPECT_FALSE(engine::Driver::IsFailure(answer)) << command << ": " << answer;
-      at = comma + 1;
-    }
-    return answer;
-  }
-  // What the cells of a row show; a dot where there is no digit.
-  std::string Row(int y) {
-    std::string digits;
-    for (int x = 0; x < 9; ++x) {
-      const std::string text = Do("text " + Cell(x, y));
-      digits += text.empty() ? "." : text;
-    }
-    return digits;
+  // A command of the driver, and its answer.
+  std::string Play(const std::string& command) { return _driver->Run(command); }
+
+  engine::App& App() { return *_app; }
+  puzzle::IBoardModel& Model() {
+    return engine::World::Get().FindAny<puzzle::LevelControllerBase>()->Model();
   }
 
   static std::string Cell(int x, int y) {
     return "cell_" + std::to_string(x) + "_" + std::to_string(y);
   }
-  static int Answer(int x, int y) { return Solution()[x + 9 * y]; }
-  void Enter(int x, int y, int digit) { Do("tap " + Cell(x, y) + ",key " + std::to_string(digit)); }
-  void EnterWrong(int x, int y) { Enter(x, y, Answer(x, y) % 9 + 1); }
-
-  engine::App& App() { return *_app; }
-  engine::Driver& Driver() { return *_driver; }
-  puzzle::IBoardModel& Model() {
-    return engine::World::Get().FindAny<puzzle::LevelControllerBase>()->Model();
-  }
+  // Rows shift by three, bands by one.
+  static int Answer(int x, int y) { return (y * 3 + y / 3 + x) % 9 + 1; }
 
  private:
-  struct Levels : puzzle::LevelFixture {
-    using LevelFixture::Solution;
-  };
-  static std::vector<int> Solution() { return Levels::Solution(); }
-
   void WriteLevels(int pack) const {
     puzzle::KillerBoard board;
-    board.IdealValues = board.ConstValues = Solution();
-    std::fill_n(board.ConstValues.begin(), 18, 0);
-    for (int cell = 0; cell < 81; cell += 3) board.Groups.push_back({cell, cell + 1, cell + 2});
+    for (int cell = 0; cell < 81; ++cell) {
+      board.IdealValues.push_back(Answer(cell % 9, cell / 9));
+      board.ConstValues.push_back(cell < 18 ? 0 : board.IdealValues.back());
+      if (cell % 3 == 0) board.Groups.push_back({cell, cell + 1, cell + 2});
+    }
     std::vector<puzzle::KillerBoard> boards(100, board);
     for (int i = 0; i < 100; ++i) boards[i].Id = pack * 100 + i + 1;
     core::QPKPackageWriter package;
-    ASSERT_TRUE(package.AddResource(puzzle::LevelPackResource,
-                                    *core::BinarySerializer().Serialize(boards)));
+    if (!package.AddResource(puzzle::LevelPackResource,
+                             *core::BinarySerializer().Serialize(boards)))
+      throw std::logic_error("the levels do not fit");
     const std::string name = "easy_" + std::to_string(pack) + ".qpk";
     engine::WriteWhole(_folder.Path / "content/levels/killer" / name, package.ToBytes());
   }

@@ -103,8 +103,8 @@ void Controller::Uninitialize() {
   }
 }
 
-// While a level is played its view stands in the window. It is shown, hidden and freed as if it were
-// still below the controller.
+// While a level is played its view stands in the window. It is shown, hidden and freed as if it
+// were still below the controller.
 void Controller::OnEnable() { _view->Owner().SetActive(true); }
 void Controller::OnDisable() {
   if (_view) _view->Owner().SetActive(false);
@@ -239,9 +239,9 @@ void Controller::OnHintPressed(bool areHintsAvailable) {
 
 void Controller::RevealCell(GridPoint cell) {
   const int index = _model->Index(cell);
-  const bool isMutable = _model->IsCellMutable(index);
-  if (NeedShowPopup() && HoldsAnswer(cell)) return ShowInfoPopup(cell, !isMutable, InfoReason::Hint);
-  if (!isMutable) return PlaySound(SoundType::Error);
+  const bool isGiven = !_model->IsCellMutable(index);
+  if (NeedShowPopup() && HoldsAnswer(cell)) return ShowInfoPopup(cell, isGiven, InfoReason::Hint);
+  if (isGiven) return PlaySound(SoundType::Error);
   UseHint("default");
   _model->SetCell(cell, _model->GetCellAnswer(index), true, false);
   PlaySound(SoundType::Hint);
@@ -372,7 +372,9 @@ void Controller::ShowInfoPopup(GridPoint cell, bool isConst, InfoReason reason) 
                              reason);
 }
 
-void Controller::PlaySound(SoundType sound) const { ui::PlaybackController::Get().PlaySound(sound); }
+void Controller::PlaySound(SoundType sound) const {
+  ui::PlaybackController::Get().PlaySound(sound);
+}
 
 void Controller::SetSoundsCooldown() {
   constexpr double Seconds = 1;

@@ -39,7 +39,7 @@ class BoardControllerBase : public IBoardController {
   void OnDestroy() override;
 
  protected:
-  // What a mode adds: its own records and rules. Both throw std::bad_cast for those of another mode.
+  // What a mode adds: its own records and rules. Both throw std::bad_cast for another mode's.
   virtual std::unique_ptr<puzzle::LevelData> CreateLevelData(
       puzzle::ILevelDataBuilder& builder, const puzzle::LevelConfig& config,
       const puzzle::ILevelMetaInfo* meta) = 0;

@@ -114,7 +114,7 @@ TEST_F(BoardControllerTest, NotesUndoEraseAndHints) {
   EXPECT_EQ(Model().GetEditsBits(40), 1 << 3);
   while (After([&] { input.UndoPressed.Raise(); }) == "Undo") {
   }
-  EXPECT_EQ(Model().Data().Analytics.Undos(), 3) << "the note, the digit of the start, and one more";
+  EXPECT_EQ(Model().Data().Analytics.Undos(), 3) << "what was erased, the note, the digit";
 
   Tap(4, 4);
   EXPECT_EQ(After([&] { input.HintPressed.Raise(false); }), "") << "there is none left";

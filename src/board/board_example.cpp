@@ -76,12 +76,13 @@ void BoardExample::Play(puzzle::LevelData& data) {
     int Cell;
     std::string_view Digits;
   };
-  for (const Notes& notes :
-       {Notes{3, "68"},    {4, "26"},     {12, "3"},      {14, "13"},    {21, "37"},   {22, "279"},
-        Notes{23, "2379"}, {31, "8"},     {39, "45"},     {42, "56"},    {43, "2"},    {47, "56"},
-        Notes{48, "15"},   {49, "179"},   {50, "579"},    {51, "56"},    {56, "357"},  {57, "34567"},
-        Notes{58, "2467"}, {59, "2357"},  {61, "269"},    {65, "578"},   {66, "5678"}, {67, "12678"},
-        Notes{72, "24"},   {76, "2478"},  {77, "2378"}})
+  constexpr Notes All[] = {
+      {3, "68"},    {4, "26"},     {12, "3"},     {14, "13"},   {21, "37"},    {22, "279"},
+      {23, "2379"}, {31, "8"},     {39, "45"},    {42, "56"},   {43, "2"},     {47, "56"},
+      {48, "15"},   {49, "179"},   {50, "579"},   {51, "56"},   {56, "357"},   {57, "34567"},
+      {58, "2467"}, {59, "2357"},  {61, "269"},   {65, "578"},  {66, "5678"},  {67, "12678"},
+      {72, "24"},   {76, "2478"},  {77, "2378"}};
+  for (const Notes& notes : All)
     for (const char digit : notes.Digits) data.Edits[notes.Cell] |= 1 << (digit - '0');
   data.SelectedCellPosition = {5, 3};
 }
@@ -107,7 +108,8 @@ void BoardExample::OnCreate() {
     items[item].value = "True";
   _settings = puzzle::GlobalSettings(items);
   _config = Level();
-  _data = puzzle::LevelDataBuilder(_settings).CreateLevelData<puzzle::KillerLevelData>(_config, nullptr);
+  puzzle::LevelDataBuilder builder(_settings);
+  _data = builder.CreateLevelData<puzzle::KillerLevelData>(_config, nullptr);
   Play(*_data);
   _model = std::make_unique<puzzle::KillerBoardModel>(*_data, _config);
   if (hasMistake) {

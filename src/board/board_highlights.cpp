@@ -10,7 +10,9 @@ BoardHighlights::BoardHighlights(int width, int height, AreasOfCell areasOf)
       _shown(width * height),
       _modifiers(width * height) {}
 
-void BoardHighlights::Show(int index, int number, bool isWrong) { _shown[index] = {number, isWrong}; }
+void BoardHighlights::Show(int index, int number, bool isWrong) {
+  _shown[index] = {number, isWrong};
+}
 
 void BoardHighlights::Clear() {
   std::ranges::fill(_modifiers, CellModifier::None);

@@ -34,8 +34,8 @@ void BoardLines::SetBoldAlpha(float alpha) {
 void BoardLines::OnDraw(engine::Painter& painter) {
   const float density = painter.Density();
   if (density <= 0) return;
-  // Whole pixels, as lengths on the board. Bold lines are rounded up; what was a whole number before
-  // it was scaled may be a hair more by now.
+  // Whole pixels, as lengths on the board. Bold lines are rounded up; what was a whole number
+  // before it was scaled may be a hair more by now.
   constexpr float Hair = 0.01f;
   const float perUnit = density / _boardScale;
   const float thin = std::round(thinWidth.Value() * perUnit + Hair);

@@ -9,8 +9,8 @@
 
 namespace board {
 
-// Draws the lines of a board over its cells: thin ones, bold ones, and the round edge that frames it.
-// Their widths are canvas units, however large the board is, and always whole pixels.
+// Draws the lines of a board over its cells: thin ones, bold ones, and the round edge. Their widths
+// are canvas units, however large the board is, and always whole pixels.
 class BoardLines : public engine::Component {
  public:
   void Show(const BoardLayout& layout);

@@ -42,7 +42,6 @@ void View::Initialize(puzzle::IBoardModel& model) {
   DrawWholeBoard();
   _isInit = true;
   _isPaused = false;
-  _cellSelected = false;
   UpdateSelection();
   _isInteractive = true;
 }

@@ -16,8 +16,8 @@
 
 namespace board {
 
-// Shows a board: cells and lines, digits and notes, the selection and what it highlights. While it is
-// played it stands in the game window's area and is as large as that allows.
+// Shows a board: cells and lines, digits and notes, the selection and what it highlights. While it
+// is played it stands in the game window's area and is as large as that allows.
 class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
  public:
   bool IsInteractive() const override { return _isInteractive; }

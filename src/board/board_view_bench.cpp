@@ -49,8 +49,7 @@ struct Screen {
   BoardExample* example;
 };
 
-// Events, highlights and the next picture. Every second round takes the digit away again, so that no
-// board is ever full.
+// Events, highlights and the next picture. Every second round takes the digit away again.
 void EntersADigit(benchmark::State& state) {
   Screen screen;
   puzzle::KillerBoardModel& model = screen.example->Model();

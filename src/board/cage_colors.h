@@ -12,8 +12,8 @@ struct CageColorChoice {
   int Fallback = 0;            // when neighbours have everything
 };
 
-// Gives every cage a colour that its neighbours do not have, if there is one. It goes from the first
-// cage to its neighbours, and on from there. `neighboursOf` tells the cages around one.
+// Gives every cage a colour that its neighbours do not have, if there is one. It goes from the
+// first cage to its neighbours, and on from there. `neighboursOf` tells the cages around one.
 std::vector<std::uint8_t> PaintGroups(int groupCount, const CageColorChoice& choice,
                                       const std::function<std::vector<int>(int)>& neighboursOf);
 

@@ -240,9 +240,8 @@ void Cell::Fill(engine::Painter& painter, const Color& color) const {
   if (_corner == Vec2{}) return painter.Fill(cell, color);
   // Only the corner of the board is round, so the shape goes on behind the other three.
   const Vec2 inwards = _corner * cell.Size() * -0.5f;
-  const Rect board = Rect::Between(
-      {std::min(cell.X, cell.X + inwards.X), std::min(cell.Y, cell.Y + inwards.Y)},
-      {std::max(cell.Right(), cell.Right() + inwards.X), std::max(cell.Top(), cell.Top() + inwards.Y)});
+  const Rect board{cell.X + std::min(inwards.X, 0.0f), cell.Y + std::min(inwards.Y, 0.0f),
+                   cell.Width * 1.5f, cell.Height * 1.5f};
   painter.PushRoundedClip(board, BoardRadius);
   painter.Fill(cell, color);
   painter.PopClip();

@@ -9,8 +9,8 @@ namespace board {
 // The pictures of the cage pieces: white, to be tinted, and as large as a cell.
 //
 // All are sewn with one stitch. Its length and the gap after it are a sixth of a cell, and the
-// thread runs half of that inside the cell's edge. So there is a stitch on every corner, bent in its
-// middle, and a gap on every border between cells: whatever pieces meet, the seam goes on.
+// thread runs half of that inside the cell's edge. So there is a stitch on every corner, bent in
+// its middle, and a gap on every border between cells: whatever pieces meet, the seam goes on.
 class GroupSprites {
  public:
   static const engine::Sprite& Get(CagePiece piece);

@@ -83,7 +83,7 @@ void KillerBoardView::AnimationFullCage(GridPoint start) {
   const auto& groups = KillerConfig().Groups;
   const int changed = Index(start.x, start.y);
   const auto cage = std::ranges::find_if(
-      groups, [&](const std::vector<int>& cells) { return std::ranges::count(cells, changed) > 0; });
+      groups, [&](const auto& cells) { return std::ranges::count(cells, changed) > 0; });
   if (cage == groups.end()) return;
   for (const int index : *cage) {
     const GridPoint cell = Model().GetInverseFlattenIndex(index);

@@ -81,8 +81,8 @@ std::vector<PlacedPiece> Helper::GetSmallCorners(const puzzle::KillerLevelConfig
                                Corner{Bottom | Right, below + 1, false, false},
                                Corner{Top | Right, above + 1, false, true}}) {
     const bool hasBoth = (cell.SideContact & corner.Contacts) == corner.Contacts;
-    const bool isInCage = std::ranges::count(group.CellsInfo, corner.Diagonal, &CellInfo::Index) > 0;
-    if (hasBoth && !isInCage)
+    const bool isClosed = std::ranges::count(group.CellsInfo, corner.Diagonal, &CellInfo::Index);
+    if (hasBoth && !isClosed)
       corners.push_back({CagePiece::CellSmallCorner, 0, corner.FlipX, corner.FlipY});
   }
   return corners;

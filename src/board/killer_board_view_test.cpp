@@ -87,7 +87,7 @@ TEST_F(KillerBoardViewTest, TheNextLevelStartsOnACleanBoard) {
   const engine::Node* cell = &Cell(4, 4).Owner();
   themes->SetTheme(ThemeState::Color);
   controller->Pause();
-  auto next = Killer({{3, 4, 5, 12, 13, 14}});
+  const auto next = Killer({{3, 4, 5, 12, 13, 14, 21, 22, 23}});  // one cell has no seam at all
   Play(next);
   EXPECT_EQ(&Cell(4, 4).Owner(), cell);
   EXPECT_EQ(cell->Parent()->Children().size(), 81u);

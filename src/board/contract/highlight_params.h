@@ -6,8 +6,8 @@ namespace board {
 // What an explanation colours in a cell.
 enum class HgType { None, Back, DigitCol, DigitNum, EditsBack };
 
-// One such wish. `Param` is the digit to show for DigitNum; for the others it is 0 to colour at once,
-// or else the place in a row of changes that follow each other.
+// One such wish. `Param` is the digit to show for DigitNum; for the others it is 0 to colour at
+// once, or else the place in a row of changes that follow each other.
 struct HighlightParams {
   HgType Type = HgType::None;
   engine::Color Color;

@@ -28,6 +28,8 @@ void Controller::SetView(InputViewBase* view) {
   if (view) view->Initialize(_model);
 }
 
+InputViewBase* Controller::View() const { return _view.Get(); }
+
 float Controller::BannerHeight() const { return _view ? _view->BannerHeight() : 0; }
 
 void Controller::SetBannerHeight(float height) {

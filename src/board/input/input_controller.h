@@ -19,7 +19,7 @@ class InputController : public IInputController {
   InputModel& Model() { return _model; }
 
   float BannerHeight() const override;
-  InputViewBase* View() const override { return _view.Get(); }
+  InputViewBase* View() const override;
   void SetView(InputViewBase* view) override;
 
   bool Interactable() const override { return _model.IsInteractable(); }

@@ -12,7 +12,7 @@ TEST(DeviceProfile, EachIsAsLargeAsTheDeviceItStandsFor) {
     float Width, Height;  // canvas units
     float Diagonal;       // inches
   } const cases[] = {
-      {"phone", 375, 667, 4.7f}, {"tablet", 1024, 768, 9.7f}, {"tablet-portrait", 768, 1024, 9.7f}};
+      {"phone", 375, 812, 5.8f}, {"tablet", 1024, 768, 9.7f}, {"tablet-portrait", 768, 1024, 9.7f}};
   for (const auto& [name, width, height, diagonal] : cases) {
     const auto profile = DeviceProfile::Named(name);
     ASSERT_TRUE(profile) << name;

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <filesystem>
 #include <map>
 
 #include "engine/base/log.h"
@@ -45,7 +46,17 @@ struct WindowCanvas::Card {
     return nullptr;
   }
 
+  // Without a card, libraries that pretend to be one take long to start and much memory; our own
+  // drawing does not.
+  static bool IsThere() {
+    std::error_code error;
+    for (const auto& device : std::filesystem::directory_iterator("/dev/dri", error))
+      if (device.path().filename().string().starts_with("render")) return true;
+    return false;
+  }
+
   static std::unique_ptr<Card> Open(SDL_Window* window) {
+    if (!IsThere()) return nullptr;
     auto card = std::make_unique<Card>();
     card->Renderer =
         SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
@@ -117,7 +128,9 @@ struct WindowCanvas::Card {
 };
 
 WindowCanvas::WindowCanvas(SDL_Window* window) : _window(window), _card(Card::Open(window)) {
-  if (!_card) LogInfo("no graphics card to draw with; pictures are drawn in memory");
+  if (_card) return;
+  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  LogInfo("no graphics card to draw with; pictures are drawn in memory");
 }
 WindowCanvas::~WindowCanvas() = default;
 
