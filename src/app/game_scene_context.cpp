@@ -27,7 +27,8 @@ void GameSceneContext::OnStart() {
       .LevelConfig = level.Config,
       .LevelData = level.Data,
       .IsPause = level.IsPause,
-      .OnOpen = [this](game_screen::IGameWindow& window) { Bind<game_screen::IGameWindow>(&window); },
+      .OnOpen =
+          [this](game_screen::IGameWindow& window) { Bind<game_screen::IGameWindow>(&window); },
       .From = level.From};
   _windowsManager->Open<game_screen::GameWindowController>(std::move(settings));
 }

@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "app/test_game.h"
+#include "engine/testing/node_report.h"
 
 namespace app {
 namespace {
@@ -75,6 +76,23 @@ TEST_P(PlayTest, ANumberCanBeArmed) {
   EXPECT_EQ(Row(0), "..3......") << "until a number is tapped";
 }
 
+TEST_P(PlayTest, ATurnedTabletPlaysOn) {
+  Open();
+  Enter(0, 0, Answer(0, 0));
+  Do("tap _editsToggle");
+  const engine::Vec2 button = engine::FindShown(App().World(), "_undoButton")->WorldPosition();
+  if (GetParam() != std::string("phone")) {
+    App().Turn();
+    Do("wait 0.1");
+    EXPECT_NE(engine::FindShown(App().World(), "_undoButton")->WorldPosition(), button);
+  }
+  EXPECT_EQ(Row(0), "1........");
+  Enter(1, 0, 5);
+  EXPECT_EQ(Model().GetEditsBits(1), 1 << 5) << "notes are still on";
+  Do("tap _editsToggle,tap _undoButton,tap _undoButton");
+  EXPECT_EQ(Row(0), ".........");
+}
+
 TEST_P(PlayTest, AfterACrashEveryMoveIsThere) {
   Open();
   Enter(3, 0, Answer(3, 0));
@@ -127,6 +145,27 @@ TEST_P(PlayTest, PausedItHidesTheBoardAndStandsStill) {
   EXPECT_EQ(Row(0), "1........");
   EXPECT_GT(Model().Data().Statistics.TimePlayed, time + 1);
   EXPECT_LT(Model().Data().Statistics.TimePlayed, time + 4);
+}
+
+TEST_P(PlayTest, TheClockRunsOnlyWhileThePlayerLooks) {
+  Open();
+  const auto changeAd = [](services::AdState state) {
+    core::ProjectContext::GetInstance<services::IAdsSudokuManager>()
+        ->InterstitialStateChanged.Raise(state);
+  };
+  const auto secondsIn = [&](const std::string& commands) {
+    const float before = Model().Data().Statistics.TimePlayed;
+    Do(commands);
+    return std::lround(Model().Data().Statistics.TimePlayed - before);
+  };
+  EXPECT_GE(secondsIn("wait 5"), 4);
+  EXPECT_LE(secondsIn("focus out,wait 5,focus in"), 1);
+  EXPECT_LE(secondsIn("minimise,wait 5,restore"), 1);
+  changeAd(services::AdState::showing);
+  changeAd(services::AdState::clicked);
+  EXPECT_LE(secondsIn("wait 5"), 1);
+  changeAd(services::AdState::closed);
+  EXPECT_GE(secondsIn("wait 5"), 4);
 }
 
 }  // namespace

@@ -31,8 +31,7 @@ std::unique_ptr<LevelConfig> FindLevel(const std::string& text) {
   const auto first = text.find(':'), second = text.find(':', first + 1);
   if (first == text.npos || second == text.npos) return nullptr;
   const auto mode = MemberNamed<GameMode>(text.substr(0, first));
-  const auto difficulty =
-      MemberNamed<LevelDifficulty>(text.substr(first + 1, second - first - 1));
+  const auto difficulty = MemberNamed<LevelDifficulty>(text.substr(first + 1, second - first - 1));
   const auto id = core::ParseInteger(text.substr(second + 1));
   if (mode != GameModeHelper::CurrentGameMode || !difficulty || !id) return nullptr;
   return ProjectContext::GetInstance<LevelProviders>()->Default.TryGetLevelData(

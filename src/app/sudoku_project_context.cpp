@@ -58,8 +58,8 @@ void Context::CreateThemes() {
 
 void Context::CreateSettings() {
   Bind<puzzle::ScoreHandlersSettings>(puzzle::ScoreHandlersSettings::Load());
-  auto& configs = Bind<puzzle::ISettingsConfigManager>(
-      std::make_unique<puzzle::SettingsConfigManager>());
+  auto& configs =
+      Bind<puzzle::ISettingsConfigManager>(std::make_unique<puzzle::SettingsConfigManager>());
   Bind<GlobalSettings>(GlobalSettings::LoadOrDefault(configs.CurrentSettingsConfig()));
   Bind<ui::WindowHistoryManager>(std::make_unique<ui::WindowHistoryManager>());
 }
@@ -87,8 +87,7 @@ void Context::CreateLanguages() {
       load(LocalizationTextFiles(), "settings/languages.json"),
       load(CultureInfoConfig(), "settings/separators.json")));
   texts.Initialize();
-  auto& languages =
-      Bind<LocalizationController>(std::make_unique<LocalizationController>(texts));
+  auto& languages = Bind<LocalizationController>(std::make_unique<LocalizationController>(texts));
   languages.Initialize();
   Bind<ILocalizationListener>(std::make_unique<SudokuLocalizationListener>(languages));
   auto& fonts = Bind<TmpFontsController>(std::make_unique<TmpFontsController>(

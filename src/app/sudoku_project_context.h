@@ -7,8 +7,8 @@
 
 namespace app {
 
-// Makes every service that lives for the whole run, in the order in which they need each other. From
-// "ProjectContext.xml".
+// Makes every service that lives for the whole run, in the order in which they need each other.
+// From "ProjectContext.xml".
 class SudokuProjectContext : public core::ProjectContext {
  protected:
   void InitContainer() override;

@@ -29,8 +29,8 @@
 
 namespace app {
 
-// A player with an empty data folder, and a game whose easy levels are all the same one: its first two
-// rows are open, and its cages are three cells in a row.
+// A player with an empty data folder, and a game whose easy levels are all the same one: its first
+// two rows are open, and its cages are three cells in a row.
 class TestGame {
  public:
   TestGame() {

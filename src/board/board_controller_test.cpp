@@ -37,8 +37,10 @@ class BoardControllerTest : public BoardFixture {
     std::string all;
     ui::PlaybackController& playback = ui::PlaybackController::Get();
     for (const ui::SoundType type : engine::EnumValues<ui::SoundType>()) {
-      for (int i = playback.GetPlayingSounds(engine::EnumName(type)); i > 0; --i)
-        all += (all.empty() ? "" : " ") + engine::EnumName(type);
+      for (int i = playback.GetPlayingSounds(engine::EnumName(type)); i > 0; --i) {
+        if (!all.empty()) all += ' ';
+        all += engine::EnumName(type);
+      }
     }
     playback.StopAllSounds();
     return all;

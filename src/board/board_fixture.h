@@ -85,7 +85,8 @@ class TestWindow : public game_screen::IGameWindow {
   ui::ZoomablePan* ZoomablePan() override { return nullptr; }
   void ShowInfoMessage(int, int, bool isConst, engine::Node&,
                        game_screen::InfoReason reason) override {
-    Bubble = (isConst ? "given " : "") + engine::EnumName(reason);
+    Bubble = isConst ? "given " : "";
+    Bubble += engine::EnumName(reason);
   }
   void UpdateAutocompleteInteractions() override {}
   void ShowAutocompleteStreak(int, std::function<void()>) override {}

@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "board/game_area_interaction_provider.h"
 #include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
 #include "engine/device/device_profile.h"
 #include "engine/draw/clip_area.h"
-#include "ui/controls/zoomable_pan.h"
 
 namespace board {
 
@@ -27,10 +25,10 @@ void View::Initialize(puzzle::IBoardModel& model) {
   if (!_window) _window = core::ProjectContext::GetInstance<game_screen::IGameWindow>();
   _model = &model;
   _themes->ThemeChanged.Add<&View::OnThemeChanged>(this);
-  GameAreaInteractionProvider& touches = _window->GameAreaInteractionProvider();
-  touches.PointerDown.Add<&View::OnPointerDown>(this);
-  touches.PointerUp.Add<&View::OnPointerUp>(this);
-  touches.PointerMove.Add<&View::OnPointerMove>(this);
+  _touchSource = &_window->GameAreaInteractionProvider();
+  _touchSource->PointerDown.Add<&View::OnPointerDown>(this);
+  _touchSource->PointerUp.Add<&View::OnPointerUp>(this);
+  _touchSource->PointerMove.Add<&View::OnPointerMove>(this);
   model.CellChanged.Add<&View::OnCellChanged>(this);
   model.Data().LocalSettings->Changed.Add<&View::OnLocalSettingsChanged>(this);
 
@@ -38,7 +36,7 @@ void View::Initialize(puzzle::IBoardModel& model) {
   CreateBoard();
   ChangeTheme(Palette());
   ChangeBoardSize(1);
-  EnableBoardZoom(Config().MaxNumber > 15 && !core::ScreenUtils::IsTablet());
+  SetZoomable(Config().MaxNumber > 15 && !core::ScreenUtils::IsTablet());
   DrawWholeBoard();
   _isInit = true;
   _isPaused = false;
@@ -47,12 +45,15 @@ void View::Initialize(puzzle::IBoardModel& model) {
 }
 
 void View::UnInitialize() {
-  if (_window) {
-    GameAreaInteractionProvider& touches = _window->GameAreaInteractionProvider();
-    touches.PointerDown.Remove<&View::OnPointerDown>(this);
-    touches.PointerUp.Remove<&View::OnPointerUp>(this);
-    touches.PointerMove.Remove<&View::OnPointerMove>(this);
-    EnableBoardZoom(false);
+  if (_touchSource) {
+    _touchSource->PointerDown.Remove<&View::OnPointerDown>(this);
+    _touchSource->PointerUp.Remove<&View::OnPointerUp>(this);
+    _touchSource->PointerMove.Remove<&View::OnPointerMove>(this);
+  }
+  // Another board may have taken the control over by now.
+  if (_zoomablePan && _zoomablePan->Content() == _boardScalableContainer.Get()) {
+    _zoomablePan->SetEnabled(false);
+    _zoomablePan->SetContent(nullptr);
   }
   if (_themes) _themes->ThemeChanged.Remove<&View::OnThemeChanged>(this);
   if (_model) {
@@ -67,7 +68,8 @@ void View::UnInitialize() {
 void View::CreateBoard() {
   const puzzle::LevelConfig& config = Config();
   const auto fitting = std::ranges::find(cellConfigs, config.MaxNumber, &CellConfig::Key);
-  const CellConfig cellConfig = fitting == cellConfigs.end() ? CellConfig() : *fitting;
+  const CellConfig cellConfig =
+      fitting == cellConfigs.end() ? CellConfig::For(config.MaxNumber) : *fitting;
 
   // Cells of the level before are used again.
   Node& parent = _boardCells->Owner();
@@ -100,17 +102,16 @@ void View::DrawWholeBoard() {
 // Size and place --------------------------------------------------------------------------------
 
 // Where cells are too small to be hit, the board can be enlarged and moved behind its edge.
-void View::EnableBoardZoom(bool isEnabled) {
-  _touches = CellTouches(isEnabled);
-  if (!_boardScalableContainer) return;
+void View::SetZoomable(bool isZoomable) {
+  _touches = CellTouches(isZoomable);
   _boardScalableContainer->SetPosition({});
   _boardScalableContainer->SetScale(1);
-  _zoomableEdge->SetActive(isEnabled);
-  Owner().Get<engine::ClipArea>()->SetEnabled(isEnabled);
-  ui::ZoomablePan* pan = _window->ZoomablePan();
-  if (!pan || (!isEnabled && pan->Content() != _boardScalableContainer.Get())) return;
-  pan->SetEnabled(isEnabled);
-  pan->SetContent(isEnabled ? _boardScalableContainer.Get() : nullptr);
+  _zoomableEdge->SetActive(isZoomable);
+  Owner().Get<engine::ClipArea>()->SetEnabled(isZoomable);
+  _zoomablePan = isZoomable ? _window->ZoomablePan() : nullptr;
+  if (!_zoomablePan) return;
+  _zoomablePan->SetContent(_boardScalableContainer.Get());
+  _zoomablePan->SetEnabled(true);
 }
 
 float View::ChangeBoardSize(float) {

@@ -7,11 +7,13 @@
 #include "board/cell.h"
 #include "board/cell_touches.h"
 #include "board/contract/board_controller.h"
+#include "board/game_area_interaction_provider.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/pointer.h"
 #include "game_screen/contract/game_window.h"
 #include "puzzle/model/board_model.h"
+#include "ui/controls/zoomable_pan.h"
 #include "ui/themes/i_theme_manager.h"
 
 namespace board {
@@ -74,7 +76,6 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   const puzzle::LevelConfig& Config() const { return _model->Config(); }
   const ui::IPalette& Palette() const { return _themes->CurrentThemePalette(); }
   const std::vector<Cell*>& Cells() const { return _cells; }
-  engine::Node& BoardContainer() const { return *_boardContainer; }
   bool IsCellSelected() const { return _cellSelected; }
   int Index(int x, int y) const { return x + y * Config().Width; }
 
@@ -85,7 +86,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
  private:
   using CellChangedMeta = puzzle::CellChangedMeta;
 
-  void EnableBoardZoom(bool isEnabled);
+  void SetZoomable(bool isZoomable);
   void DrawWholeBoard();
   void OnCellChanged(CellChangedMeta& meta);
   void RefreshCell(const CellChangedMeta& meta);
@@ -110,9 +111,11 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   engine::Ref<engine::CanvasGroup> _boardCells;       // holds the cells and nothing else
   engine::Ref<BoardLines> _boardLines;
   engine::TemplateRef cellTemplate;
-  std::vector<CellConfig> cellConfigs;                // for other numbers than 1 to 9
+  std::vector<CellConfig> cellConfigs;                // instead of the usual one
 
   engine::Ref<game_screen::IGameWindow> _window;
+  engine::Ref<GameAreaInteractionProvider> _touchSource;
+  engine::Ref<ui::ZoomablePan> _zoomablePan;  // where the board can be zoomed
   engine::Ref<ui::IThemeManager> _themes;
   engine::Ref<puzzle::IBoardModel> _model;
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <cmath>
+
 #include "engine/base/fields.h"
 
 namespace board {
@@ -19,6 +21,17 @@ struct CellConfig {
   float FontSize = 24;
   float TopPadding = 30;  // from the cell's top to the baseline
   CellEditConfig EditConfig;
+
+  // The usual one, with smaller notes where more of them share a cell.
+  static CellConfig For(int maxNumber) {
+    CellConfig config;
+    config.Key = maxNumber;
+    const float part = 3 / std::ceil(std::sqrt(float(maxNumber)));
+    config.EditConfig.FontSize *= part;
+    config.EditConfig.LineSpacing *= part;
+    config.EditConfig.CharSpacing *= part;
+    return config;
+  }
   using Described = engine::Fields<&CellConfig::Key, &CellConfig::FontSize, &CellConfig::TopPadding,
                                    &CellConfig::EditConfig>;
 };

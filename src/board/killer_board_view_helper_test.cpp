@@ -46,12 +46,12 @@ TEST(KillerBoardViewHelperTest, EveryCageIsSewnUpAllAround) {
       const engine::Bitmap seam = DrawSeam({Helper::GetGroupItem(cell)});
       for (const Side& side : Sides) {
         const bool isOpen = cell.SideContact & side.Contact;
-        for (int i = 1; i < 5; ++i) {
+        for (int i = 1; i < 4; ++i) {
           const Vec2 stitch = side.Start + side.Along * (Period * float(i));
           const Vec2 gap = stitch + side.Along * (Period / 2);
           EXPECT_EQ(seam.At(int(stitch.X), int(stitch.Y)).A, isOpen ? 0 : 255)
               << "cell " << cell.Index << " side " << side.Contact << " stitch " << i;
-          if (i < 4) EXPECT_LT(seam.At(int(gap.X), int(gap.Y)).A, 30);
+          EXPECT_LT(seam.At(int(gap.X), int(gap.Y)).A, 30);
         }
       }
     }

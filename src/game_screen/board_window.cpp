@@ -6,9 +6,9 @@ namespace game_screen {
 
 void BoardWindow::ShowInfoMessage(int, int, bool isConst, engine::Node&, InfoReason reason) {
   if (!_levelController) return;
-  app::SudokuAnalytics::SendBubbleShow(
-      _levelController->Model(), ToGameType(_levelController->LevelMetaInfo()),
-      isConst ? "Prefiled" : "Solved", engine::EnumName(reason));
+  app::SudokuAnalytics::SendBubbleShow(_levelController->Model(),
+                                       ToGameType(_levelController->LevelMetaInfo()),
+                                       isConst ? "Prefiled" : "Solved", engine::EnumName(reason));
 }
 
 }  // namespace game_screen

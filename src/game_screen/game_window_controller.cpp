@@ -1,5 +1,6 @@
 #include "game_screen/game_window_controller.h"
 
+#include "app/contract/i_sleep_controller.h"
 #include "app/contract/scene_helper.h"
 #include "app/contract/sudoku_analytics.h"
 #include "core/util/screen_utils.h"
@@ -24,7 +25,7 @@ Window::GameWindowController()
       _crossSceneData(ProjectContext::GetInstance<puzzle::CrossSceneData>()),
       _inputController(ProjectContext::GetInstance<board::IFastModeController>()) {}
 
-// A level begins -----------------------------------------------------------------------------------
+// A level begins ---------------------------------------------------------------------------------
 
 void Window::Open(GameWindowSettings settings) {
   _settings = std::move(settings);
@@ -42,6 +43,7 @@ void Window::Open(GameWindowSettings settings) {
   else
     games.NewGame(_settings.LevelConfig, _settings.LevelMetaInfo, onLoaded);
   SudokuAnalytics::SendScreen(ScreenId(), _settings.From);
+  ProjectContext::GetInstance<app::ISleepController>()->OnLoadMenu.Add<&Window::OnLoadMenu>(this);
 }
 
 void Window::Initialize(puzzle::LevelControllerBase& levelController) {
@@ -112,9 +114,9 @@ void Window::ReportStart() {
   puzzle::LevelAnalytics& analytics = Model().Data().Analytics;
   analytics.SetAttempts(analytics.Attempts() + 1);
   const bool isNew = analytics.Attempts() == 1;
-  SudokuAnalytics::SendLevelEvent(isNew ? SudokuAnalytics::LevelEvent::Start
-                                        : SudokuAnalytics::LevelEvent::Continue,
-                                  Model(), GameType(), _crossSceneData->StartingGameWindowId);
+  SudokuAnalytics::SendLevelEvent(
+      isNew ? SudokuAnalytics::LevelEvent::Start : SudokuAnalytics::LevelEvent::Continue, Model(),
+      GameType(), _crossSceneData->StartingGameWindowId);
   if (isNew)
     ProjectContext::GetInstance<puzzle::LevelEventsProvider>()->OnLevelStarted(meta,
                                                                                Model().Config());
@@ -138,7 +140,7 @@ void Window::OnFadeEnded() {
   ShowBanner();
 }
 
-// Taking input -------------------------------------------------------------------------------------
+// Taking input -----------------------------------------------------------------------------------
 
 void Window::OnSubscribe() {
   if (_lostGame) return;
@@ -159,7 +161,7 @@ void Window::OnUnsubscribe() {
   HideBanner();
 }
 
-// Play ---------------------------------------------------------------------------------------------
+// Play -------------------------------------------------------------------------------------------
 
 // The board has spent it by now.
 void Window::OnHintPressed(bool) {
@@ -188,7 +190,7 @@ void Window::OnLevelGuiChanged() {
   _levelController->BoardController().RefreshBoardSize(1);
 }
 
-// The end ------------------------------------------------------------------------------------------
+// The end ----------------------------------------------------------------------------------------
 
 void Window::OnResolved() {
   _wonGame = true;
@@ -212,7 +214,7 @@ void Window::OnUnload() {
   HideBanner();
 }
 
-// Pause --------------------------------------------------------------------------------------------
+// Pause ------------------------------------------------------------------------------------------
 
 // Pressed again, it goes on.
 void Window::OnPausePressed() {
@@ -221,9 +223,9 @@ void Window::OnPausePressed() {
   _view->PlayButtonSound();
   StorePaused(isPaused);
   SetBoardPaused(isPaused);
-  SudokuAnalytics::SendLevelEvent(isPaused ? SudokuAnalytics::LevelEvent::PauseOn
-                                           : SudokuAnalytics::LevelEvent::PauseOff,
-                                  Model(), GameType());
+  SudokuAnalytics::SendLevelEvent(
+      isPaused ? SudokuAnalytics::LevelEvent::PauseOn : SudokuAnalytics::LevelEvent::PauseOff,
+      Model(), GameType());
 }
 
 void Window::SetBoardPaused(bool isPaused) {
@@ -238,7 +240,7 @@ void Window::StorePaused(bool isPaused) {
   _crossSceneData->IsPause = isPaused;
 }
 
-// Keys and buttons ---------------------------------------------------------------------------------
+// Keys and buttons -------------------------------------------------------------------------------
 
 void Window::OnEscape() {
   if (_wonGame || !_isEscButtonActive) return;
@@ -287,7 +289,7 @@ void Window::OnSettingsPressed() {
   options->Open(model);
 }
 
-// The banner ---------------------------------------------------------------------------------------
+// The banner -------------------------------------------------------------------------------------
 
 void Window::AdaptBanner() {
   if (!_adsManager->HasBanners()) return;

@@ -48,6 +48,7 @@ class GameWindowController : public ui::AbstractWindowController<GameWindowView>
   void OnPausePressed();
   void SetBoardPaused(bool isPaused);
   void StorePaused(bool isPaused);
+  void OnLoadMenu() { StorePaused(false); }
 
   void OnEscape();
   void OnBackPressed();

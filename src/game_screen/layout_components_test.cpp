@@ -33,19 +33,20 @@ TEST_F(LayoutComponentsTest, ABoardIsNoWiderThanHigh) {
     const char* Size;
     const char* Growing;  // what takes the spare room
     const char* Widths;
-    float Left;           // of the board
+    float Left;  // of the board
   } cases[] = {
       {"1024 768", "", "676 238 ", 46},
-      {"1324 768", "", "676 238 ", 196},                 // the whole row in the middle
+      {"1324 768", "", "676 238 ", 196},  // the whole row in the middle
       {"1324 768", "expandElements='panel'", "676 538 ", 46},
-      {"824 768", "", "476 238 ", 46},                   // too narrow: the board gives way
+      {"824 768", "", "476 238 ", 46},  // too narrow: the board gives way
       {"1024 400", "", "308 238 ", 230},
   };
   for (const auto& [size, growing, widths, left] : cases) {
     SCOPED_TRACE(size);
     Node& row = Make(std::string("<node size='") + size + R"('>
         <GameWindowLayoutTabletLandscape padding="46 46 32 46" spacing="32" alignment="Center"
-                                         board="board" )" + growing + R"(/>
+                                         board="board" )" +
+                     growing + R"(/>
         <node id="board"><LayoutElement preferred="2000 2000"/></node>
         <node id="panel"><LayoutElement min="238 0" preferred="238 2000"/></node>
       </node>)");

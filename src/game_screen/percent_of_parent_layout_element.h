@@ -20,11 +20,11 @@ class PercentOfParentLayoutElement : public engine::LayoutPart {
   float percentOfParentHorizontal = 0, percentOfParentVertical = 0;
 
  public:
-  using Described = engine::Fields<
-      &PercentOfParentLayoutElement::offsets, &PercentOfParentLayoutElement::useHorizontal,
-      &PercentOfParentLayoutElement::useVertical,
-      &PercentOfParentLayoutElement::percentOfParentHorizontal,
-      &PercentOfParentLayoutElement::percentOfParentVertical>;
+  using Described = engine::Fields<&PercentOfParentLayoutElement::offsets,
+                                   &PercentOfParentLayoutElement::useHorizontal,
+                                   &PercentOfParentLayoutElement::useVertical,
+                                   &PercentOfParentLayoutElement::percentOfParentHorizontal,
+                                   &PercentOfParentLayoutElement::percentOfParentVertical>;
 };
 inline const bool PercentOfParentLayoutElementKnown =
     engine::RegisterComponent<PercentOfParentLayoutElement>();

@@ -12,7 +12,8 @@ struct ChuckSettings {
 
 // A page of the number pad. How its buttons stand may depend on the board's highest number.
 //
-//   <HorizontalGroup/><ChuckView><settings><item key="16" Padding="52 0" Spacing="3"/></settings></ChuckView>
+//   <HorizontalGroup/><ChuckView><settings><item key="16" Padding="52 0"
+//   Spacing="3"/></settings></ChuckView>
 class ChuckView : public engine::Component {
  public:
   void Init(int maxValue, int index) {

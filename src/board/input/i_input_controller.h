@@ -44,9 +44,9 @@ class IInputController : public engine::Trackable {
 
   engine::Event<> UndoPressed;
   engine::Event<> ClearPressed;
-  engine::Event<bool> EditsPressed;                  // notes are written from now on, or digits
+  engine::Event<bool> EditsPressed;  // notes are written from now on, or digits
   engine::Event<std::optional<bool>> FastModePressed;
-  engine::Event<bool> HintPressed;                   // whether there is a hint left
+  engine::Event<bool> HintPressed;  // whether there is a hint left
   engine::Event<> AutocompletePressed;
   engine::Event<int> NumberClick;
   engine::Event<std::optional<int>> NumberFirstInputChanged;

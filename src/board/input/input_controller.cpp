@@ -178,8 +178,10 @@ void Controller::OnBoardUpdated(int value, int answer, BoardUpdateType type) {
   }
   // An empty cell will take the active number.
   if (value == 0 && (NumberFirstInput() || type == BoardUpdateType::SetValue)) return;
-  if (NumberIsActive(value)) Activate(value);
-  else SetNumberFirstInput({});
+  if (NumberIsActive(value))
+    Activate(value);
+  else
+    SetNumberFirstInput({});
 }
 
 }  // namespace board

@@ -36,7 +36,9 @@ class InputViewTest : public engine::TestScreen {
     Frame();
     engine::Input::Get().Key(key, false);
   }
-  float Paleness(int number) { return 1 - Number(number).Owner().Find("_numberText")->Get<engine::Text>()->Multiplier().A; }
+  float Paleness(int number) {
+    return 1 - Number(number).Owner().Find("_numberText")->Get<engine::Text>()->Multiplier().A;
+  }
   std::string Said() { return std::exchange(said, {}); }
 
   InputViewBase& view =
@@ -67,6 +69,28 @@ TEST_F(InputViewTest, TouchesAndKeysPressTheSameButtons) {
   Key("Delete");
   Touch(Number(5).Owner());
   EXPECT_EQ(Said(), "") << "another window is open";
+}
+
+TEST_F(InputViewTest, APressedNumberIsSeenAboveTheFinger) {
+  const engine::Node& popover = *Number(5).Owner().Find("_zoomPopover");
+  const engine::Vec2 place = Number(5).Owner().WorldBounds().Center();
+  const auto touch = [&] {
+    engine::Input::Get().Press(1, place);
+    Frame();
+    return popover.IsActive();
+  };
+  EXPECT_TRUE(touch());
+  Slide(place, place + engine::Vec2{0, 200});
+  EXPECT_FALSE(popover.IsActive());
+  engine::Input::Get().Release(1, place);
+
+  input.SetNumericInputType(NumericInputType::NumberFirstInput);
+  EXPECT_TRUE(touch());
+  engine::Input::Get().Release(1, place);
+  Frame();
+  EXPECT_FALSE(popover.IsActive());
+  input.SetNumericInputType(NumericInputType::FastMode);
+  EXPECT_FALSE(touch());
 }
 
 TEST_F(InputViewTest, ALevelWithFastInputHasItsSwitchInTheErasersPlace) {
@@ -126,6 +150,7 @@ TEST_F(InputViewTest, AnArmedNumberStandsOutInEveryLayout) {
     EXPECT_EQ(node.Find("_numberText")->Get<engine::Text>()->Multiplier().A < 1, number != 5);
   }
   input.SetMaxNumber(6);
+  Frame();
   EXPECT_EQ(Number(5).Owner().WorldBounds().Size(), (engine::Vec2{36, 100}))
       << "the old layout hears no more";
 }
@@ -133,7 +158,6 @@ TEST_F(InputViewTest, AnArmedNumberStandsOutInEveryLayout) {
 TEST_F(InputViewTest, MoreThanNineNumbersHavePages) {
   const engine::Node& dots = Find("_pagination");
   EXPECT_FALSE(dots.IsActive());
-  Number(1);
   input.SetMaxNumber(16);
   Frame();
   EXPECT_TRUE(dots.IsActive());
@@ -162,7 +186,8 @@ TEST_F(InputViewTest, MoreThanNineNumbersHavePages) {
     for (int number = 1; number <= 16; ++number)
       EXPECT_EQ(Number(number).Owner().IsActive(), number <= count) << number << " of " << count;
     for (int number = 2; number <= std::min(count, 9); ++number)
-      EXPECT_GT(Number(number).Owner().WorldPosition().X, Number(number - 1).Owner().WorldPosition().X);
+      EXPECT_GT(Number(number).Owner().WorldPosition().X,
+                Number(number - 1).Owner().WorldPosition().X);
   }
 }
 

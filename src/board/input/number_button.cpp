@@ -33,7 +33,8 @@ void NumberButton::Refresh() {
   _numberText->SetEnabled(_state.IsVisible && !_isZoomed);
   _backgroundImage->SetEnabled(_state.IsVisible && !_state.IsFastMode);
   _dotImage->SetEnabled(_state.IsVisible && _state.IsDotVisible);
-  const bool isTouched = isZoomedByTouch && IsPressed() && !_state.IsTinted && !_state.IsFastMode;
+  const bool isTouched = isZoomedByTouch && IsPressed() && !_state.IsTinted && !_state.IsFastMode &&
+                         CurrentState() == Selectable::State::Pressed;
   _zoomPopover->SetActive(_state.IsVisible && (_isZoomed || isTouched));
   RefreshState();
 }
@@ -41,7 +42,9 @@ void NumberButton::Refresh() {
 // These are opacities, the same in every theme.
 engine::Color NumberButton::Tint() const {
   engine::Color tint;
-  const auto multiply = [&](std::string_view name) { tint = tint * engine::Paint::Named(name).Get(); };
+  const auto multiply = [&](std::string_view name) {
+    tint = tint * engine::Paint::Named(name).Get();
+  };
   if (!_state.IsAvailable) multiply("General_NumberControlUnavailableColor");
   if (_state.IsTinted)
     multiply(_state.IsEditsMode ? "General_NumberControlTintGrayColor"
@@ -59,6 +62,11 @@ void NumberButton::OnPointerDown(engine::Pointer& pointer) {
 
 void NumberButton::OnPointerUp(engine::Pointer& pointer) {
   PressButton::OnPointerUp(pointer);
+  Refresh();
+}
+
+void NumberButton::OnPointerExit(engine::Pointer& pointer) {
+  PressButton::OnPointerExit(pointer);
   Refresh();
 }
 

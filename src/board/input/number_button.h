@@ -29,6 +29,7 @@ class NumberButton : public ui::PressButton {
   void OnCreate() override;
   void OnPointerDown(engine::Pointer& pointer) override;
   void OnPointerUp(engine::Pointer& pointer) override;
+  void OnPointerExit(engine::Pointer& pointer) override;
 
  protected:
   void CrossFade(const engine::Paint& tint, float seconds) override;
@@ -45,8 +46,8 @@ class NumberButton : public ui::PressButton {
   engine::Ref<engine::Graphic> _animatedImage;  // a line that shrinks to the dot
   engine::Ref<engine::Node> _zoomPopover;       // shows the number above the finger
   engine::Ref<engine::Text> _zoomedNumberText;
-  bool isZoomedByTouch = false;                 // with every touch, as on phones
-  float _animationTime = 0.1f;                  // for each of the two steps
+  bool isZoomedByTouch = false;  // with every touch, as on phones
+  float _animationTime = 0.1f;   // for each of the two steps
 
   int _number = 0;
   State _state;
@@ -54,11 +55,11 @@ class NumberButton : public ui::PressButton {
   engine::Tween _zoomTween, _scaleTween;
 
  public:
-  using Described = engine::Extends<
-      PressButton, &NumberButton::_numberText, &NumberButton::_backgroundImage,
-      &NumberButton::_dotImage, &NumberButton::_animatedImage, &NumberButton::_zoomPopover,
-      &NumberButton::_zoomedNumberText, &NumberButton::isZoomedByTouch,
-      &NumberButton::_animationTime>;
+  using Described =
+      engine::Extends<PressButton, &NumberButton::_numberText, &NumberButton::_backgroundImage,
+                      &NumberButton::_dotImage, &NumberButton::_animatedImage,
+                      &NumberButton::_zoomPopover, &NumberButton::_zoomedNumberText,
+                      &NumberButton::isZoomedByTouch, &NumberButton::_animationTime>;
 };
 inline const bool NumberButtonKnown = engine::RegisterComponent<NumberButton>();
 

@@ -29,10 +29,9 @@ class PortraitInputView : public InputViewBase {
   int _pagesCount = 0;
 
  public:
-  using Described =
-      engine::Extends<InputViewBase, &PortraitInputView::_scrollRect,
-                      &PortraitInputView::_pagination, &PortraitInputView::_gradients,
-                      &PortraitInputView::_numbersChunkSize>;
+  using Described = engine::Extends<InputViewBase, &PortraitInputView::_scrollRect,
+                                    &PortraitInputView::_pagination, &PortraitInputView::_gradients,
+                                    &PortraitInputView::_numbersChunkSize>;
 };
 inline const bool PortraitInputViewKnown = engine::RegisterComponent<PortraitInputView>();
 

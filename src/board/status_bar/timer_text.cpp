@@ -7,7 +7,7 @@ namespace board {
 
 std::string TimerText(float seconds) {
   const int whole = static_cast<int>(puzzle::TimeUtil::RoundToSeconds(seconds));
-  return core::Format("{0:00}:{1:00}", whole / 60 % 100'000, whole % 60);
+  return core::Format("{0:00}:{1:00}", whole / 60, whole % 60);
 }
 
 }  // namespace board

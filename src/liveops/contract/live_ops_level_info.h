@@ -10,7 +10,7 @@ namespace liveops {
 struct LiveOpsLevelInfo : puzzle::ILevelMetaInfo {
   int EventId = 0;
   std::string LOLevelId;
-  int LOLevelNum = 0;         // its place in the event, from 1
+  int LOLevelNum = 0;  // its place in the event, from 1
   int Stage = 0;
   int GLevelsCount = 1;       // the games that it takes
   float LOLevelProgress = 0;  // 0 to 1, when this game began

@@ -46,7 +46,7 @@ void Controller::CheckLastGameResult() {
       {TrendDataType::Win, last.GameType, last.GameMode, last.Difficulty, false});
 }
 
-// A level begins -----------------------------------------------------------------------------------
+// A level begins ---------------------------------------------------------------------------------
 
 void Controller::Initialize(Config config, Meta levelMetaInfo) {
   _boardController->Initialize(*Find<ILevelDataBuilder>(), levelMetaInfo.get(), *config);
@@ -106,7 +106,7 @@ void Controller::Close() {
   world.Unload(*world.SceneOf(Owner()));
 }
 
-// It goes on ---------------------------------------------------------------------------------------
+// It goes on -------------------------------------------------------------------------------------
 
 void Controller::Save(Reports reports) {
   if (_isLost) return;
@@ -125,9 +125,10 @@ void Controller::OnAfterCellChanged(CellChangedMeta& change) {
   if (IsLostByMistakes()) Lose();
 
   // Cells that fill themselves may still put it right.
-  _model->AddConditionedBoardStateListener(
-      BoardState::AutocompleteAnimation, false,
-      [self = engine::Ref(this), change] { if (self) self->CheckWrongSolution(&change); });
+  _model->AddConditionedBoardStateListener(BoardState::AutocompleteAnimation, false,
+                                           [self = engine::Ref(this), change] {
+                                             if (self) self->CheckWrongSolution(&change);
+                                           });
 }
 
 void Controller::CheckWrongSolution(const CellChangedMeta* change) {
@@ -139,7 +140,7 @@ void Controller::CheckWrongSolution(const CellChangedMeta* change) {
   if (!isPlayerInformed) WrongSolution.Raise(change);
 }
 
-// It ends ------------------------------------------------------------------------------------------
+// It ends ----------------------------------------------------------------------------------------
 
 bool Controller::IsLostByMistakes() const {
   return _model->Data().LocalSettings->GetValue(SettingsItemType::MistakesLimit) &&
@@ -168,9 +169,8 @@ void Controller::Lose() {
 
 void Controller::SecondChance() {
   const GameType type = ToGameType(_levelMetaInfo.get());
-  engine::Guard("taking a loss back", [&] {
-    _saveManager->RemoveLastStartedLevel(_model->Config().LevelId, type);
-  });
+  engine::Guard("taking a loss back",
+                [&] { _saveManager->RemoveLastStartedLevel(_model->Config().LevelId, type); });
   _levelEventsProvider->OnSecondChance(_levelMetaInfo.get());
   _model->Data().Statistics.RemoveMistake();
   _model->StartTimer();

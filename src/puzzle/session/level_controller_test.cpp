@@ -100,8 +100,7 @@ TEST_F(LevelControllerTest, EveryKindTellsItsOwnModule) {
   } cases[] = {
       {event, "event e7 506\n", "Failed\nevent e7 lost 506\nevent e7 0\n",
        "won LiveOps\nevent e7 won 1000\ntrend win LiveOps\nResolved\n"},
-      {std::make_shared<daily_challenge::DcLevelInfo>(), "day 12\n",
-       "Failed\nday lost 12\nday 0\n",
+      {std::make_shared<daily_challenge::DcLevelInfo>(), "day 12\n", "Failed\nday lost 12\nday 0\n",
        "day won 1000\nwon DailyChallenge\ntrend win DailyChallenge\nResolved\n"},
       {std::make_shared<todays_goals::SecretLevelInfo>(), "secret 12\n", "Failed\nsecret 0\n",
        "secret won secret_easy\nwon SecretLevel\ntrend win Default\nResolved\n"},

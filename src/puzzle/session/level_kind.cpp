@@ -198,8 +198,10 @@ float CalcGLevelProgress(const IBoardModel& model) {
     const CellState state = model.GetCellSate(index);
     // What a hint has locked was solved during play.
     const bool isLocked = model.GetCell(index, true) > config.MaxNumber;
-    if (state == CellState::Ok || (state == CellState::Constant && isLocked)) ++solved;
-    else if (state == CellState::Constant) ++given;
+    if (state == CellState::Ok || (state == CellState::Constant && isLocked))
+      ++solved;
+    else if (state == CellState::Constant)
+      ++given;
   }
   return float(solved) / float(int(config.CellsData.size()) - given);
 }

@@ -6,8 +6,8 @@
 
 namespace puzzle {
 
-// What differs between ordinary levels, those of events and of days, and secret ones: where they are
-// kept, and who hears how they go.
+// What differs between ordinary levels, those of events and of days, and secret ones: where they
+// are kept, and who hears how they go.
 class LevelKind {
  public:
   // No kind at all is an ordinary level.

@@ -32,7 +32,7 @@ std::optional<LevelProgress> Controller::TryGetDcSavedProgress(const engine::Dat
   return _saveManager.LoadDcLevelProgress(date);
 }
 
-// Ways to start ------------------------------------------------------------------------------------
+// Ways to start ----------------------------------------------------------------------------------
 
 void Controller::StartLevelFromSelector(engine::Node* button, bool isTabletAnimation) {
   auto saved = TryGetSavedProgress();
@@ -54,7 +54,8 @@ void Controller::StartLevelFromSelector(engine::Node* button, bool isTabletAnima
 bool Controller::TryContinueLevel(std::string fromScreenId, Action beforeOpen) {
   auto saved = TryGetSavedProgress();
   if (!saved) return false;
-  if (fromScreenId.empty()) fromScreenId = ProjectContext::GetInstance<ui::IScreen>()->TopScreenId();
+  if (fromScreenId.empty())
+    fromScreenId = ProjectContext::GetInstance<ui::IScreen>()->TopScreenId();
   const auto progress = std::make_shared<LevelProgress>(std::move(*saved));
   StartLevelWithAds(services::AdsPlacements::GameStartInterstitial, [=, this] {
     if (beforeOpen) beforeOpen();
@@ -87,7 +88,7 @@ void Controller::PrepareCrossSceneData(LevelProgress progress,
   _crossSceneData.From = from;
 }
 
-// The start ----------------------------------------------------------------------------------------
+// The start --------------------------------------------------------------------------------------
 
 void Controller::StartLevelWithAds(const std::string& placement, Action beforeOpen,
                                    Action onClosed) {
@@ -103,7 +104,8 @@ void Controller::StartWithInterstitial(const std::string& placement, const Actio
   if (beforeOpen) beforeOpen();
   if (_adsManager.ShowInterstitial(placement))
     _adsManager.InterstitialStateChanged.Add<&Controller::OnAdStateChanged>(this);
-  else OnAdStateChanged(AdState::closed);
+  else
+    OnAdStateChanged(AdState::closed);
 }
 
 void Controller::OnAdStateChanged(AdState state) {

@@ -11,8 +11,8 @@ class Node;
 
 namespace puzzle {
 
-// The road from a button to a level: what is to be played goes into the CrossSceneData, the screen is
-// covered, an advert may come, and the game scene is loaded. One for the whole run.
+// The road from a button to a level: what is to be played goes into the CrossSceneData, the screen
+// is covered, an advert may come, and the game scene is loaded. One for the whole run.
 class StartLevelController : public engine::Trackable {
  public:
   using Action = std::function<void()>;
@@ -37,7 +37,8 @@ class StartLevelController : public engine::Trackable {
 
   // Starts what the CrossSceneData holds. `beforeOpen` may still fill it; `onClosed` runs after the
   // advert.
-  void StartLevelWithAds(const std::string& placement, Action beforeOpen = {}, Action onClosed = {});
+  void StartLevelWithAds(const std::string& placement, Action beforeOpen = {},
+                         Action onClosed = {});
 
  private:
   void PrepareCrossSceneData(LevelProgress progress,

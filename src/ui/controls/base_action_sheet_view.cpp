@@ -36,8 +36,10 @@ engine::Tween BaseActionSheetView::PlayShow(Action showLogic, Action onComplete)
   engine::Node& sheet = _content->Owner();
   _back->SetAlpha(0);
   _content->SetAlpha(IsPopover() ? 0 : 1);
-  if (IsPopover()) MoveToTarget();
-  else engine::World::Get().LayOutNow();
+  if (IsPopover())
+    MoveToTarget();
+  else
+    engine::World::Get().LayOutNow();
   const engine::Vec2 place = IsPopover() ? sheet.Position() : engine::Vec2{};
   sheet.SetPosition(place - engine::Vec2{0, IsPopover() ? PopoverRise : sheet.Size().Y});
   return Slide(place, 1).Then(std::move(onComplete));

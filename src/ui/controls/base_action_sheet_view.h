@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// A sheet that slides up from the lower edge of the screen, over a dark ground. On tablets it can be
-// a popover instead, beside what it belongs to.
+// A sheet that slides up from the lower edge of the screen, over a dark ground. On tablets it can
+// be a popover instead, beside what it belongs to.
 //
 //   <node fill=""><CanvasGroup/><StatsFilterWindowView tabletAnimation="true"/>
 //     <node id="_back" fill=""><Image color="scrim" touchable="true"/></node>

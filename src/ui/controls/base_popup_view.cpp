@@ -44,10 +44,11 @@ void BasePopupView::Wait() {
 engine::Tween BasePopupView::FadeTo(float alpha) {
   auto* group = Owner().Get<engine::CanvasGroup>();
   _tween.Kill();
-  _tween = engine::Tween::Value(this, group->Alpha(), alpha, FadeSeconds, [this, group](float part) {
-    group->SetAlpha(part);
-    Owner().SetY(_restingY - Rise * (1 - part));
-  });
+  _tween =
+      engine::Tween::Value(this, group->Alpha(), alpha, FadeSeconds, [this, group](float part) {
+        group->SetAlpha(part);
+        Owner().SetY(_restingY - Rise * (1 - part));
+      });
   return _tween.Ease(engine::Ease::InOutSine);
 }
 

@@ -9,7 +9,8 @@
 
 namespace ui {
 
-// A speech bubble over the board. It fades in, may go by itself after a while, and closes with a tap.
+// A speech bubble over the board. It fades in, may go by itself after a while, and closes with a
+// tap.
 //
 //   <node active="false"><CanvasGroup/><BasePopupView duration="3"/>
 //     <node id="_contentTransform"><Box/><node id="_text">...</node></node>
@@ -49,11 +50,10 @@ class BasePopupView : public engine::Component {
   engine::Tween _tween;
 
  public:
-  using Described =
-      engine::Fields<&BasePopupView::_contentTransform, &BasePopupView::_text,
-                     &BasePopupView::_arrowDir, &BasePopupView::_closeButton,
-                     &BasePopupView::duration, &BasePopupView::_autoHide,
-                     &BasePopupView::_posByArrow, &BasePopupView::_updateTextValue>;
+  using Described = engine::Fields<&BasePopupView::_contentTransform, &BasePopupView::_text,
+                                   &BasePopupView::_arrowDir, &BasePopupView::_closeButton,
+                                   &BasePopupView::duration, &BasePopupView::_autoHide,
+                                   &BasePopupView::_posByArrow, &BasePopupView::_updateTextValue>;
 };
 inline const bool BasePopupViewKnown = engine::RegisterComponent<BasePopupView>();
 

@@ -9,7 +9,7 @@ namespace ui {
 // Base of the views of the game's own screens: gives them the theme, the languages and the sounds.
 class BaseWindowView : public AbstractWindowView {
  public:
-  void Init() override;       // an override calls this one first
+  void Init() override;  // an override calls this one first
   void OnDestroy() override;
 
   void PlayButtonSound() const { PlaySound(SoundType::Button); }

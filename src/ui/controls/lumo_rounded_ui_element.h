@@ -7,8 +7,8 @@ namespace ui {
 // Which corners of a row are round: it depends on its place in the group.
 enum class ButtonRounding { None, Top, Bottom, Around };
 
-// The ground of a row in a group that looks like one card. The separator below it is seen only where
-// another row follows.
+// The ground of a row in a group that looks like one card. The separator below it is seen only
+// where another row follows.
 //
 //   <LumoRoundedUiElement rounding="Top" color="#FFFFFF"/>
 //   <Button><colors normal="surface" pressed="pressed"/></Button>

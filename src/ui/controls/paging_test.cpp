@@ -13,7 +13,8 @@ class PagingTest : public engine::TestScreen {
   engine::Node& MakeRow(const std::string& scroller, const std::string& onRow, int slides) {
     std::string text = R"(<node id="area" at="bottom-left" size="100">)" + scroller +
                        R"(<node id="row" at="left" size="0 100"><HorizontalGroup/>
-                          <SizeFitter width="Preferred"/>)" + onRow;
+                          <SizeFitter width="Preferred"/>)" +
+                       onRow;
     for (int i = 0; i < slides; ++i)
       text += R"(<node><LayoutElement preferred="100 100"/><ScrollSnapSlide/></node>)";
     std::string error;
@@ -81,7 +82,8 @@ TEST_F(PagingTest, EveryDotAnswersForItsPage) {
   std::string error;
   auto& dots = *engine::Template::Parse(R"(
       <node size="300 24"><HorizontalGroup/><ToggleGroup/>
-        <Pagination circleTemplate="controls/page_dot"/></node>)", "dots", &error)
+        <Pagination circleTemplate="controls/page_dot"/></node>)",
+                                        "dots", &error)
                     ->Instantiate<ui::Pagination>(nullptr);
   int asked = -1;
   dots.IndexChangedByClick.Add(&dots, [&](int page) { asked = page; });

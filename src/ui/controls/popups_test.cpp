@@ -23,12 +23,14 @@ class PopupsTest : public engine::TestScreen {
     const auto made = engine::Template::Parse(R"(
         <node at="bottom-left" size="300 200"><MessageController messageLocKey="hello"/>
           <node id="_view" active="false" fill="">
-            <CanvasGroup/><BasePopupView )" + fields + R"(/>
+            <CanvasGroup/><BasePopupView )" + fields +
+                                                  R"(/>
             <node id="_contentTransform" size="100 40"><node id="_text"><Text/></node>
               <node id="_closeButton"><Button/></node></node>
             <node id="_arrowDir" position="0 -20" size="10"/>
           </node>
-        </node>)", "bubble", &error);
+        </node>)",
+                                              "bubble", &error);
     EXPECT_EQ(error, "");
     return *made->Instantiate<MessageController>(nullptr);
   }

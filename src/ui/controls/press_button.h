@@ -14,9 +14,9 @@ namespace ui {
 class PressButton : public engine::Selectable, public engine::DragListener {
  public:
   engine::Event<> Click;
-  engine::Event<> Pressed;    // only while long touches are told apart
+  engine::Event<> Pressed;  // only while long touches are told apart
   engine::Event<> LongPress;
-  engine::Event<> Released;   // after every touch
+  engine::Event<> Released;  // after every touch
 
   // A finger that slides off the button goes on to drag this, and does not click.
   engine::Ref<engine::ScrollView> DragTarget;
@@ -54,9 +54,8 @@ class PressButton : public engine::Selectable, public engine::DragListener {
   engine::RoutineHandle _longPress;
 
  public:
-  using Described =
-      engine::Extends<Selectable, &PressButton::longPressEnabled, &PressButton::longPressTreshold,
-                      &PressButton::isExitEnabled>;
+  using Described = engine::Extends<Selectable, &PressButton::longPressEnabled,
+                                    &PressButton::longPressTreshold, &PressButton::isExitEnabled>;
 };
 inline const bool PressButtonKnown = engine::RegisterComponent<PressButton>();
 

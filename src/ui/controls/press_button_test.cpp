@@ -9,9 +9,11 @@ class PressButtonTest : public engine::TestScreen {
  protected:
   PressButtonTest() {
     using Event = engine::Event<>;
-    for (auto& [event, word] : std::vector<std::pair<Event*, std::string>>{
-             {&button.Pressed, "pressed "}, {&button.LongPress, "long "},
-             {&button.Released, "released "}, {&button.Click, "click "}})
+    for (auto& [event, word] :
+         std::vector<std::pair<Event*, std::string>>{{&button.Pressed, "pressed "},
+                                                     {&button.LongPress, "long "},
+                                                     {&button.Released, "released "},
+                                                     {&button.Click, "click "}})
       event->Add(&button, [this, word = word] { said += word; });
   }
   void Press(engine::Vec2 place = {50, 50}) { engine::Input::Get().Press(1, place); }

@@ -11,14 +11,15 @@ inline const bool ScrollSnapSlideKnown = engine::RegisterComponent<ScrollSnapSli
 // Turns a row by one slide after each drag, whichever its length. It stands on the row, and a
 // scroll view moves the row under the finger:
 //
-//   <node id="area"><ScrollView content="row" isHorizontal="true" hasInertia="false"/><DragListener/>
+//   <node id="area"><ScrollView content="row" isHorizontal="true"
+//   hasInertia="false"/><DragListener/>
 //     <node fill=""><ClipArea/>
 //       <node id="row" at="left"><HorizontalGroup/><SizeFitter width="Preferred"/>
 //         <ScrollSnap dragListener="area"/>
 //         <use template="..."><ScrollSnapSlide/></use> ...
 class ScrollSnap : public engine::Component {
  public:
-  void MoveToNextSlide();      // at the last one: back into place
+  void MoveToNextSlide();  // at the last one: back into place
   void MoveToPreviousSlide();
   // Counts on from the first slide after the last. A row that fits into its window stays.
   void MoveContentToSlideIndex(int targetSlideIndex);

@@ -5,8 +5,8 @@
 namespace ui {
 
 void SnappedScrollRect::Refresh() {
-  _itemsCount = static_cast<int>(
-      std::ranges::count_if(Content().Children(), &engine::Node::IsActiveSelf));
+  _itemsCount =
+      static_cast<int>(std::ranges::count_if(Content().Children(), &engine::Node::IsActiveSelf));
 }
 
 int SnappedScrollRect::NearestItem() const {
@@ -29,7 +29,8 @@ void SnappedScrollRect::GlideTo(int item) {
   _anim.Kill();
   StopMovement();
   const engine::Vec2 place = NormalizedPosition();
-  const float target = Step() * static_cast<float>(std::clamp(item, 0, std::max(_itemsCount - 1, 0)));
+  const float target =
+      Step() * static_cast<float>(std::clamp(item, 0, std::max(_itemsCount - 1, 0)));
   _anim = engine::ScrollTo(*this, {target, place.Y}, std::abs(target - place.X) / Step());
   _anim.Then([this] { Snapped.Raise(); });
 }

@@ -17,8 +17,7 @@ class Stitches : public engine::Graphic {
   float width = 1.5f;
 
  public:
-  using Described =
-      engine::Extends<Graphic, &Stitches::length, &Stitches::gap, &Stitches::width>;
+  using Described = engine::Extends<Graphic, &Stitches::length, &Stitches::gap, &Stitches::width>;
 };
 inline const bool StitchesKnown = engine::RegisterComponent<Stitches>();
 

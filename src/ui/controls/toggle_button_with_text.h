@@ -24,12 +24,13 @@ class ToggleButtonWithText : public engine::Toggle {
   engine::Paint _offTextColor = engine::Paint::Named("inkSoft");
 
  public:
-  using Described = engine::Extends<
-      Toggle, &ToggleButtonWithText::_image, &ToggleButtonWithText::_text,
-      &ToggleButtonWithText::_onLocalizationTextKey, &ToggleButtonWithText::_offLocalizationTextKey,
-      &ToggleButtonWithText::_onTextStyle, &ToggleButtonWithText::_offTextStyle,
-      &ToggleButtonWithText::_onImageColor, &ToggleButtonWithText::_offImageColor,
-      &ToggleButtonWithText::_onTextColor, &ToggleButtonWithText::_offTextColor>;
+  using Described =
+      engine::Extends<Toggle, &ToggleButtonWithText::_image, &ToggleButtonWithText::_text,
+                      &ToggleButtonWithText::_onLocalizationTextKey,
+                      &ToggleButtonWithText::_offLocalizationTextKey,
+                      &ToggleButtonWithText::_onTextStyle, &ToggleButtonWithText::_offTextStyle,
+                      &ToggleButtonWithText::_onImageColor, &ToggleButtonWithText::_offImageColor,
+                      &ToggleButtonWithText::_onTextColor, &ToggleButtonWithText::_offTextColor>;
 };
 inline const bool ToggleButtonWithTextKnown = engine::RegisterComponent<ToggleButtonWithText>();
 

@@ -15,7 +15,7 @@ class ZoomablePan : public engine::Component,
                     public engine::PointerDownListener,
                     public engine::PointerUpListener {
  public:
-  engine::Event<engine::Vec2> ZoomBegin;     // with the point between the fingers
+  engine::Event<engine::Vec2> ZoomBegin;  // with the point between the fingers
   engine::Event<float> Zoom;
   engine::Event<> ZoomEnd;
   engine::Event<engine::Vec2> ContentMoved;  // world position

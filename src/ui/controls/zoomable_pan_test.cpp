@@ -12,13 +12,16 @@ class ZoomablePanTest : public engine::TestScreen {
     content.Fill();
     pan.SetContent(&content);
     pan.ResetZoom();
-    pan.ZoomBegin.Add(&pan, [this](engine::Vec2 point) { said += "begin " + point.ToText() + "; "; });
+    pan.ZoomBegin.Add(&pan,
+                      [this](engine::Vec2 point) { said += "begin " + point.ToText() + "; "; });
     pan.ZoomEnd.Add(&pan, [this] { said += "end; "; });
     pan.Zoom.Add(&pan, [this](float zoom) { told = zoom; });
   }
   void Touch(int finger, engine::Vec2 place) {
-    if (engine::Input::Get().FindPointer(finger)) engine::Input::Get().Move(finger, place);
-    else engine::Input::Get().Press(finger, place);
+    if (engine::Input::Get().FindPointer(finger))
+      engine::Input::Get().Move(finger, place);
+    else
+      engine::Input::Get().Press(finger, place);
   }
   void Pinch(float distance) {
     Touch(1, {100 - distance / 2, 100});
@@ -81,7 +84,8 @@ TEST_F(ZoomablePanTest, SpringsBackWhereItMayBePulledTooFar) {
   std::string error;
   auto& elastic = *engine::Template::Parse(R"(
       <node at="bottom-left" size="200"><ZoomablePan elasticPan="true"/><node id="_content" fill=""/></node>)",
-                                           "pan", &error)->Instantiate<ui::ZoomablePan>(nullptr);
+                                           "pan", &error)
+                       ->Instantiate<ui::ZoomablePan>(nullptr);
   Pinch(50);
   Pinch(150);
   EXPECT_FLOAT_EQ(elastic.Content()->Scale().X, 3);
