@@ -67,6 +67,8 @@ TEST_P(PlayTest, EveryControlDoesItsWork) {
 
 TEST_P(PlayTest, ANumberCanBeArmed) {
   Open();
+  core::ProjectContext::GetInstance<puzzle::GlobalSettings>()->SetValue(
+      puzzle::SettingsItemType::NumberFirstInput, true);
   const std::string third = "NumberButton#" + std::to_string(Answer(2, 0));
   Do("hold " + third + " 1.2,tap " + Cell(2, 0));
   EXPECT_EQ(Row(0), "..3......");

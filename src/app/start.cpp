@@ -64,6 +64,11 @@ void DrawCurtain() {
                       ->Instantiate<ui::GlobalFade>(&engine::World::Get().Persistent().Root());
   curtain->Init();
   curtain->ShowInstant();
+  // The game opens it when a level is ready. A template that a developer looks at by itself ("gallery/icons")
+  // has nobody who would.
+  engine::World::Get().SceneLoaded.Add(curtain, [curtain](engine::Scene* scene, engine::LoadMode) {
+    if (scene->Name().find('/') != scene->Name().npos) curtain->Hide();
+  });
 }
 
 }  // namespace

@@ -21,7 +21,7 @@ int main(int count, char** arguments) {
   app::Start(app);
 
   engine::Driver driver(app);
-  driver.Wait(0.1);  // the first scene is there before the first command
+  driver.Wait(1);  // the first screen is there before the first command
   std::string line;
   while (!app.IsQuitting() && std::getline(std::cin, line)) {
     const std::string answer = driver.Run(line);

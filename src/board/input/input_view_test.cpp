@@ -4,6 +4,7 @@
 #include "engine/scene/template.h"
 #include "engine/ui/test_screen.h"
 #include "ui/controls/stitches.h"
+#include "ui/localization/localized_scene_object.h"
 #include "ui/themes/theme_colors.h"
 
 namespace {
@@ -24,6 +25,8 @@ class InputViewTest : public engine::TestScreen {
     input.SetMaxNumber(9);
     Frame();
   }
+  ~InputViewTest() override { engine::Input::Get().Cancel(); }
+
   engine::Node& Find(const std::string& id) { return *view.Owner().Find(id); }
   NumberButton& Number(int number) {
     for (NumberButton* button : view.Owner().GetAllInChildren<NumberButton>())
@@ -188,6 +191,27 @@ TEST_F(InputViewTest, MoreThanNineNumbersHavePages) {
     for (int number = 2; number <= std::min(count, 9); ++number)
       EXPECT_GT(Number(number).Owner().WorldPosition().X,
                 Number(number - 1).Owner().WorldPosition().X);
+  }
+}
+
+TEST_F(InputViewTest, BesideTheBoardNumbersStandInASquare) {
+  auto& square =
+      *engine::Template::Named("board/input/tablet_landscape")->Instantiate<InputViewBase>(nullptr);
+  input.SetView(&square);
+  const std::pair<int, int> cases[] = {{9, 3}, {16, 4}, {9, 3}, {6, 3}};
+  for (const auto& [count, columns] : cases) {
+    input.SetMaxNumber(count);
+    Frame();
+    std::vector<NumberButton*> buttons = square.Owner().GetAllInChildren<NumberButton>();
+    std::ranges::sort(buttons, {}, &NumberButton::Number);
+    const engine::Vec2 first = buttons[0]->Owner().WorldPosition();
+    const engine::Vec2 size = buttons[0]->Owner().Size() + engine::Vec2{8, 8};
+    for (int i = 0; i < count; ++i) {
+      const engine::Vec2 way = buttons[i]->Owner().WorldPosition() - first;
+      EXPECT_NEAR(way.X, size.X * static_cast<float>(i % columns), 0.01f)
+          << i + 1 << " of " << count;
+      EXPECT_NEAR(way.Y, -size.Y * static_cast<float>(i / columns), 0.01f);
+    }
   }
 }
 

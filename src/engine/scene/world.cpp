@@ -25,7 +25,8 @@ World::World()
   current = this;
   _persistent = MakeScene("");
   BuildScene = [](const std::string& name, Node& root) {
-    const Template* scene = Template::Named("scenes/" + name);
+    const bool hasFolder = name.find('/') != name.npos;
+    const Template* scene = Template::Named(hasFolder ? name : "scenes/" + name);
     return scene && scene->Instantiate(&root);
   };
 }

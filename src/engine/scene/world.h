@@ -43,8 +43,9 @@ class World : public Trackable {
   ~World() override;
 
   // Scenes -------------------------------------------------------------------------------------
-  // Loads the template "scenes/NAME". Single replaces all other scenes. OnCreate of what is in the
-  // scene runs before SceneLoaded, which comes before anything's OnStart.
+  // Loads the template "scenes/NAME"; a name with a folder stands for itself. Single replaces all other
+  // scenes. OnCreate of what is in the scene runs before SceneLoaded, which comes before anything's
+  // OnStart.
   std::shared_ptr<SceneOperation> Load(std::string name, LoadMode mode = LoadMode::Single);
   std::shared_ptr<SceneOperation> Unload(Scene& scene);
   Scene* ActiveScene() const { return _scenes.empty() ? nullptr : _scenes.front().get(); }

@@ -270,15 +270,8 @@ std::string Driver::Shot(const Words& words) {
 
 std::string Driver::Open(const Words& words) {
   Template::ForgetAll();
-  World& world = _app.World();
-  const Template* shown = Template::Named(words[0]);
-  if (!shown) throw Failure("template " + words[0] + " does not load; the log says why");
-  const auto build = std::exchange(world.BuildScene, [shown](const std::string&, Node& root) {
-    return shown->Instantiate(&root) != nullptr;
-  });
-  const auto load = world.Load(words[0]);
+  const auto load = _app.World().Load(words[0]);
   Wait(2 * FrameSeconds);
-  world.BuildScene = build;
   if (!load->Result) throw Failure("template " + words[0] + " does not open; the log says why");
   return "ok";
 }

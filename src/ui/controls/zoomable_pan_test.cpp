@@ -17,6 +17,8 @@ class ZoomablePanTest : public engine::TestScreen {
     pan.ZoomEnd.Add(&pan, [this] { said += "end; "; });
     pan.Zoom.Add(&pan, [this](float zoom) { told = zoom; });
   }
+  ~ZoomablePanTest() override { engine::Input::Get().Cancel(); }
+
   void Touch(int finger, engine::Vec2 place) {
     if (engine::Input::Get().FindPointer(finger))
       engine::Input::Get().Move(finger, place);
