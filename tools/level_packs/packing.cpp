@@ -68,7 +68,7 @@ void PackLevels(const std::vector<levels::Level>& all, const fs::path& folder, c
   }
 }
 
-// How much heavier a level is than its difficulty's middle: -1 for the lightest, 1 for the heaviest.
+// How heavy a level is for its difficulty: from -1 for the lightest to 1 for the heaviest.
 std::vector<double> Weigh(const std::vector<levels::Level>& all, const Grade& grade) {
   const levels::Profile& profile = levels::ProfileOf(grade.Profile);
   const double middle = (profile.Lightest + profile.Heaviest) / 2.0;
@@ -83,10 +83,9 @@ std::vector<double> Weigh(const std::vector<levels::Level>& all, const Grade& gr
 struct WinRate {
   int Id = 0;
   float Standard = 0, Daily = 0, Event = 0;
-  using Described =
-      engine::Fields<&WinRate::Id, engine::Named<&WinRate::Standard, "WinRate">,
-                     engine::Named<&WinRate::Daily, "WinRateDc">,
-                     engine::Named<&WinRate::Event, "WinRateLo">>;
+  using Described = engine::Fields<&WinRate::Id, engine::Named<&WinRate::Standard, "WinRate">,
+                                   engine::Named<&WinRate::Daily, "WinRateDc">,
+                                   engine::Named<&WinRate::Event, "WinRateLo">>;
 };
 struct WinRates {
   std::vector<WinRate> WinRateSequence;
@@ -94,7 +93,8 @@ struct WinRates {
 };
 
 void PackWinRates(const std::vector<double>& ordinary, const std::vector<double>& daily,
-                  const Grade& grade, const fs::path& to, const puzzle::WinRateStorageReduced& storage) {
+                  const Grade& grade, const fs::path& to,
+                  const puzzle::WinRateStorageReduced& storage) {
   using puzzle::GameType;
   const auto rate = [&](GameType type, double weight) {
     const double mean = storage.GetMeanValue(puzzle::GameMode::Killer, type, grade.Difficulty);
@@ -128,8 +128,8 @@ void PackGrade(const Grade& grade, const fs::path& from, const fs::path& to,
   const std::string file = std::string(grade.Name) + ".txt";
   std::vector<levels::Level> ordinary = levels::ReadLevels((from / file).string());
   const std::vector<levels::Level> daily = levels::ReadLevels((from / "daily" / file).string());
-  // Secret levels follow the ordinary ones: whoever deals levels in a row comes to them, while the random
-  // deal knows only those before.
+  // Secret levels follow the ordinary ones: whoever deals levels in a row comes to them, while the
+  // random deal knows only those before.
   if (fs::exists(from / "secret" / file))
     for (levels::Level level : levels::ReadLevels((from / "secret" / file).string())) {
       level.Id = static_cast<int>(ordinary.size()) + 1;

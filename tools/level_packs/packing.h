@@ -9,7 +9,7 @@ namespace level_packs {
 
 // Turns the levels of a folder into what the game reads, below another folder:
 //
-//   levels/killer/easy_0.qpk ...        ordinary levels, a hundred in a pack; secret ones follow them
+//   levels/killer/easy_0.qpk ...        ordinary levels, a hundred in a pack; then secret ones
 //   levels/killer_daily/easy_0.qpk ...  levels for the days
 //   Android/WinRate/Killer/easy.qpk     how many players win each level
 //   Android/DiffProgress/easy.qpk       in how many minutes a level should be solved

@@ -5,9 +5,17 @@
 
 namespace app {
 
-enum class ErrorModule { game, ads, liveops, daily_challenge };
-enum class ErrorSource { config, data, code };
-enum class ErrorReason { invalid_value, no_data };
+// The members' names are what is sent.
+enum class ErrorModule { game };
+enum class ErrorSource { config, miniGameCallback };
+enum class ErrorReason {
+  no_data,
+  invalid_value,
+  parse_error,
+  no_file,
+  read_exception,
+  write_exception
+};
 
 // A fault that the game went around, worth being counted.
 struct ErrorArgs {

@@ -116,7 +116,8 @@ class SudokuAnalytics {
   virtual void OnToolbarPencil(const puzzle::IBoardModel&, puzzle::GameType, bool /*isOn*/) {}
   virtual void OnToolbarFastMode(const puzzle::IBoardModel&, puzzle::GameType, int /*count*/) {}
   virtual void OnHintRequest(const puzzle::IBoardModel&, puzzle::GameType) {}
-  virtual void OnHintUse(const puzzle::IBoardModel&, puzzle::GameType, const std::string& /*type*/) {}
+  virtual void OnHintUse(const puzzle::IBoardModel&, puzzle::GameType,
+                         const std::string& /*type*/) {}
 
  private:
   static SudokuAnalytics* Find() {

@@ -1,5 +1,6 @@
 #include "core/container/project_context.h"
 
+#include "core/util/main_thread_dispatcher.h"
 #include "engine/scene/template.h"
 
 namespace core {
@@ -7,14 +8,13 @@ namespace core {
 using engine::World;
 
 ProjectContext& ProjectContext::Instance() {
-  if (!_instance) _instance = World::Get().FindAny<ProjectContext>();
-  if (!_instance) {
-    if (Make) {
-      Make();
-    } else if (const auto* context = engine::Template::Named("ProjectContext")) {
+  if (_instance) return *_instance;
+  if (_endedIn) throw std::logic_error("the project context is gone");
+  _instance = World::Get().FindAny<ProjectContext>();
+  if (!_instance && Make) Make();
+  if (!_instance)
+    if (const auto* context = engine::Template::Named("ProjectContext"))
       context->Instantiate(&World::Get().Persistent().Root());
-    }
-  }
   if (!_instance) throw std::logic_error("there is no project context");
   return *_instance;
 }
@@ -34,13 +34,18 @@ void ProjectContext::OnCreate() {
 void ProjectContext::Init() {
   if (std::exchange(_isInited, true)) return;
   Owner().Id = "ProjectContext";
+  MainThreadDispatcher::Initialize();  // services may have workers
   InitContainer();
   UpdateSceneContext();
   World::Get().SceneLoaded.Add<&ProjectContext::OnSceneLoaded>(this);
   ProjectContextInitialized.Raise();
 }
 
-void ProjectContext::OnDestroy() { ClearServices(); }
+void ProjectContext::OnDestroy() {
+  // A second one, which has only taken itself away, ends nothing.
+  if (!_instance) _endedIn = &World::Get();
+  ClearServices();
+}
 
 void ProjectContext::UpdateSceneContext() {
   OnSceneLoaded(World::Get().ActiveScene(), engine::LoadMode::Single);

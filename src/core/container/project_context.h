@@ -14,7 +14,8 @@ namespace core {
 //   ISaveManager* saves = ProjectContext::GetInstance<ISaveManager>();
 class ProjectContext : public engine::Component {
  public:
-  // The one there is; found among the loaded components, or made from the template "ProjectContext".
+  // The one there is; found among the loaded components, or made from the template
+  // "ProjectContext". While the program ends there is none any more, which is an exception.
   static ProjectContext& Instance();
   // Whether there is one already; never makes it.
   static bool IsProjectContext();
@@ -23,8 +24,10 @@ class ProjectContext : public engine::Component {
   template <class T>
   static T* GetInstance();
 
-  engine::Event<> ProjectContextInitialized;  // once, when all project services are there
-  engine::Event<> SceneContextInitialized;    // each time a scene's container has become the present one
+  // Raised once, when all project services are there.
+  engine::Event<> ProjectContextInitialized;
+  // Raised each time a scene's container has become the present one.
+  engine::Event<> SceneContextInitialized;
 
   // Takes the container of the active scene as the present one.
   void UpdateSceneContext();
@@ -54,6 +57,7 @@ class ProjectContext : public engine::Component {
   void OnSceneLoaded(engine::Scene* scene, engine::LoadMode mode);
 
   static inline engine::Ref<ProjectContext> _instance;
+  static inline engine::Ref<engine::World> _endedIn;  // the world that has outlived its project
   ServiceMap _managers;
   engine::Ref<SceneContext> _sceneContext;
   bool _isInited = false;

@@ -2,7 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/base/clock.h"
+#include <thread>
+
+#include "core/util/main_thread_dispatcher.h"
 
 namespace {
 
@@ -24,7 +26,7 @@ class TestProject : public ProjectContext {
   static inline int Inits = 0;
   void InitContainer() override {
     ++Inits;
-    Bind<Greeter>(std::make_unique<Polite>("project"));
+    Bind<Polite>(&Bind<Greeter>(std::make_unique<Polite>("project")));
   }
   void BindAgain() { Bind<Greeter>(std::make_unique<Polite>("twice")); }
 };
@@ -65,10 +67,34 @@ TEST_F(ProjectContextTest, TheFirstLookUpMakesTheProjectAndTheSceneAnswersFirst)
 
   Load("Game");
   EXPECT_EQ(Greeting(), "scene");
+  EXPECT_EQ(ProjectContext::GetInstance<Polite>()->Name, "project") << "the scene has only a null";
   Load("Plain", engine::LoadMode::Additive);
   EXPECT_EQ(Greeting(), "scene") << "an additive load leaves the container alone";
   Load("Plain");
   EXPECT_EQ(Greeting(), "project");
+}
+
+TEST_F(ProjectContextTest, WorkersCanHandOverOnceThereIsAProject) {
+  ProjectContext::Instance();
+  bool isDone = false;
+  std::thread([&] { core::MainThreadDispatcher::EnqueueStatic([&] { isDone = true; }); }).join();
+  world.Update();
+  EXPECT_TRUE(isDone);
+}
+
+TEST(ProjectContextEndTest, NobodyMakesAnotherOneWhileTheProgramEnds) {
+  struct LateAsker : engine::Component {
+    void OnDestroy() override { ProjectContext::GetInstance<Greeter>(); }
+  };
+  TestProject::Inits = 0;
+  ProjectContext::Make = [] { engine::Node::MakeRoot().Add<TestProject>(); };
+  {
+    const engine::World world;
+    ProjectContext::Instance();
+    engine::Node::Make("", &world.Persistent().Root()).Add<LateAsker>();
+  }
+  ProjectContext::Make = {};
+  EXPECT_EQ(TestProject::Inits, 1);
 }
 
 TEST_F(ProjectContextTest, ASecondProjectRemovesItself) {

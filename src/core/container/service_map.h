@@ -10,8 +10,8 @@
 
 namespace core {
 
-// Services by the type they are asked for, usually an interface. A service that is handed over lives as
-// long as the map; the last one in is the first to go.
+// Services by the type they are asked for, usually an interface. A service that is handed over
+// lives as long as the map; the last one in is the first to go.
 class ServiceMap {
  public:
   ServiceMap() = default;
@@ -30,7 +30,8 @@ class ServiceMap {
   Service& Bind(std::unique_ptr<Service> service) {
     Service& bound = *service;
     Bind<T>(&bound);
-    _owned.emplace_back(service.release(), [](void* owned) { delete static_cast<Service*>(owned); });
+    _owned.emplace_back(service.release(),
+                        [](void* owned) { delete static_cast<Service*>(owned); });
     return bound;
   }
 

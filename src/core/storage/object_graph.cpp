@@ -195,7 +195,6 @@ class GraphParser {
     const Level level(*this);
     StoredObject& object = NewObject(id, StoredObject::Form::Object);
     object.Class = &type;
-    object.Values.reserve(std::min(type.Members.size(), Left()));
     for (std::size_t i = 0; i < type.Members.size(); ++i)
       object.Values.push_back(type.Kinds[i] == MemberKind::Primitive
                                   ? TakePrimitive(type.Primitives[i])

@@ -4,6 +4,7 @@
 
 #include "core/storage/object_graph.h"
 #include "core/storage/storage_errors.h"
+#include "core/util/little_endian.h"
 
 namespace core {
 namespace {
@@ -132,23 +133,16 @@ class Reader {
 
   // Sets a number of a type from the bytes that a stream has for it.
   static void SetNumber(void* value, const TypeInfo& type, std::uint64_t bits) {
-    if (type.Kind == Kind::Boolean)
+    if (type.Kind == Kind::Boolean) {
       *static_cast<bool*>(value) = bits != 0;
-    else if (type.Kind == Kind::DateTime)
+    } else if (type.Kind == Kind::DateTime) {
       *static_cast<engine::DateTime*>(value) = ToDate(bits);
-    else if (type.Size == 1)
-      Store<std::uint8_t>(value, bits);
-    else if (type.Size == 2)
-      Store<std::uint16_t>(value, bits);
-    else if (type.Size == 4)
-      Store<std::uint32_t>(value, bits);
-    else
-      Store<std::uint64_t>(value, bits);
-  }
-  template <class Number>
-  static void Store(void* value, std::uint64_t bits) {
-    const auto number = static_cast<Number>(bits);
-    std::memcpy(value, &number, sizeof number);
+    } else {
+      WithNumberOf(type.Size, [&](auto number) {
+        number = static_cast<decltype(number)>(bits);
+        std::memcpy(value, &number, sizeof number);
+      });
+    }
   }
 
   // The two highest bits tell what the time is counted in; the last of the four is a local time in
@@ -229,12 +223,18 @@ class Reader {
                           const TypeInfo& type) {
     const TypeInfo& element = type.Element();
     if (PrimitiveOf(element) != array.Primitive) Refuse(NameOf(array.Primitive), element);
-    const std::size_t size = SizeOf(array.Primitive);
-    for (std::size_t i = 0; i < count; ++i) {
-      std::uint64_t bits = 0;
-      for (std::size_t byte = size; byte-- > 0;) bits = bits << 8 | array.Bytes[i * size + byte];
-      SetNumber(type.List->At(list, i), element, bits);
-    }
+    // Saved levels are numbers for the most part: plain ones are copied without a look at each.
+    const bool isPlain = element.Kind == Kind::Integer || element.Kind == Kind::Real;
+    WithNumberOf(SizeOf(array.Primitive), [&](auto number) {
+      for (std::size_t i = 0; i < count; ++i) {
+        number = ReadLittleEndian<decltype(number)>(array.Bytes, i * sizeof number);
+        void* const value = type.List->At(list, i);
+        if (isPlain)
+          std::memcpy(value, &number, sizeof number);
+        else
+          SetNumber(value, element, number);
+      }
+    });
   }
 
   void ReadMap(const StoredObject& object, void* map, const TypeInfo& type) {

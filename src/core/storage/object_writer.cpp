@@ -1,11 +1,12 @@
 #include "core/storage/object_writer.h"
 
-#include <bit>
+#include <cstring>
 #include <map>
 #include <unordered_map>
 
 #include "core/storage/storage_errors.h"
 #include "core/storage/stored_type.h"
+#include "core/util/little_endian.h"
 
 namespace core {
 namespace {
@@ -20,6 +21,10 @@ constexpr int RootId = 1;
 struct Member {
   std::string Name;
   StoredType Type;
+};
+struct Class {
+  StoredType Type;
+  std::vector<Member> Members;
 };
 
 // A dictionary is stored as a record that holds an array of pairs.
@@ -74,7 +79,7 @@ class Writer {
   }
 
   void Put(std::uint8_t byte) { _out.push_back(byte); }
-  void Put(int number) { PutBits(static_cast<std::uint32_t>(number), 4); }
+  void Put(int number) { AppendLittleEndian(_out, static_cast<std::uint32_t>(number)); }
   void Put(std::string_view text) {
     std::size_t length = text.size();
     for (; length > 0x7F; length >>= 7) Put(static_cast<std::uint8_t>(length | 0x80));
@@ -107,20 +112,20 @@ class Writer {
     if (type.Kind == Kind::DateTime) return WriteDateAlone(*static_cast<engine::DateTime*>(value));
     const StoredType stored = StoredTypeOf(type);
     if (stored.Kind == MemberKind::Primitive) {
-      BeginClass(NextId(), &type, stored, [&] { return std::vector{Member{"m_value", stored}}; });
+      BeginClass(NextId(), &type, [&] { return Class{stored, {{"m_value", stored}}}; });
       return WriteNumber(value, type);
     }
     Enqueue(value, type, Form::Whole);
   }
 
   void WriteDateAlone(const engine::DateTime& time) {
-    const StoredType stored = StoredTypeOf(engine::TypeOf<engine::DateTime>());
-    BeginClass(NextId(), &time, stored, [&] {
-      return std::vector{Member{"ticks", StoredTypeOf(engine::TypeOf<std::int64_t>())},
-                         Member{"dateData", StoredTypeOf(engine::TypeOf<std::uint64_t>())}};
+    BeginClass(NextId(), &time, [] {
+      return Class{StoredTypeOf(engine::TypeOf<engine::DateTime>()),
+                   {{"ticks", StoredTypeOf(engine::TypeOf<std::int64_t>())},
+                    {"dateData", StoredTypeOf(engine::TypeOf<std::uint64_t>())}}};
     });
-    PutBits(static_cast<std::uint64_t>(time.Ticks), 8);
-    PutBits(BitsOf(time), 8);
+    AppendLittleEndian(_out, static_cast<std::uint64_t>(time.Ticks));
+    AppendLittleEndian(_out, BitsOf(time));
   }
 
   int Enqueue(void* value, const TypeInfo& type, Form form) {
@@ -147,8 +152,8 @@ class Writer {
 
   // Opens an object; the values of its members follow. Names and types are written only with the
   // first object of a class, so they are asked for only then.
-  template <class ListMembers>
-  void BeginClass(int id, const void* key, const StoredType& type, ListMembers listMembers) {
+  template <class Describe>
+  void BeginClass(int id, const void* key, Describe describe) {
     const auto [known, isNew] = _classes.try_emplace(key, id);
     if (!isNew) {
       Put(RecordKind::ClassWithId);
@@ -156,7 +161,7 @@ class Writer {
       Put(known->second);
       return;
     }
-    const std::vector<Member> members = listMembers();
+    const auto& [type, members] = describe();
     const bool isSystem = type.From == Library::System;
     Put(isSystem ? RecordKind::SystemClassWithMembersAndTypes
                  : RecordKind::ClassWithMembersAndTypes);
@@ -179,10 +184,10 @@ class Writer {
   }
 
   void WriteRecord(void* record, const TypeInfo& type, int id) {
-    BeginClass(id, &type, StoredTypeOf(type), [&] {
-      std::vector<Member> members;
-      ListFields(type, type, record, members);
-      return members;
+    BeginClass(id, &type, [&] {
+      Class described{StoredTypeOf(type), {}};
+      ListFields(type, type, record, described.Members);
+      return described;
     });
     WriteFields(record, type);
   }
@@ -205,9 +210,9 @@ class Writer {
   }
 
   void WriteEnumeration(void* value, const TypeInfo& type, int id) {
-    BeginClass(id, &type, StoredTypeOf(type), [&] {
-      const PrimitiveKind number = IntegerOf(type);
-      return std::vector{Member{"value__", {MemberKind::Primitive, number, {}, Library::System}}};
+    BeginClass(id, &type, [&] {
+      const StoredType number{MemberKind::Primitive, IntegerOf(type), {}, Library::System};
+      return Class{StoredTypeOf(type), {{"value__", number}}};
     });
     WriteNumber(value, type);
   }
@@ -216,11 +221,13 @@ class Writer {
 
   void WriteCollection(const Waiting& object) {
     const TypeInfo& type = *object.Type;
-    const StoredType number = StoredTypeOf(engine::TypeOf<int>());
-    const bool isStack = type.List->Shape == engine::ListShape::Stack;
-    BeginClass(object.Id, &type, StoredTypeOf(type), [&] {
-      return std::vector{Member{isStack ? "_array" : "_items", StoredArrayOf(type.Element())},
-                         Member{"_size", number}, Member{"_version", number}};
+    BeginClass(object.Id, &type, [&] {
+      const StoredType number = StoredTypeOf(engine::TypeOf<int>());
+      const bool isStack = type.List->Shape == engine::ListShape::Stack;
+      return Class{StoredTypeOf(type),
+                   {{isStack ? "_array" : "_items", StoredArrayOf(type.Element())},
+                    {"_size", number},
+                    {"_version", number}}};
     });
     WriteReference(Enqueue(object.Value, type, Form::Contents));
     Put(static_cast<int>(type.List->Count(object.Value)));
@@ -230,20 +237,35 @@ class Writer {
   void WriteArray(const Waiting& object) {
     const TypeInfo& element = object.Type->Element();
     const std::size_t count = object.Type->List->Count(object.Value);
-    const StoredType stored = StoredTypeOf(element);
-    if (stored.Kind == MemberKind::Primitive) {
+    if (const auto primitive = PrimitiveOf(element)) {
       BeginArray(RecordKind::ArraySinglePrimitive, object.Id, count);
-      Put(stored.Primitive);
-      for (std::size_t i = 0; i < count; ++i)
-        WriteNumber(object.Type->List->At(object.Value, i), element);
-      return;
+      Put(*primitive);
+      return WriteNumbers(object, count);
     }
+    const StoredType stored = StoredTypeOf(element);
     if (stored.Kind == MemberKind::String)
       BeginArray(RecordKind::ArraySingleString, object.Id, count);
     else
       BeginTypedArray(object.Id, count, stored);
     for (std::size_t i = 0; i < count; ++i)
       WriteMember(object.Type->List->At(object.Value, i), element);
+  }
+  // Saved levels are numbers for the most part, so these are written without a look at each one.
+  void WriteNumbers(const Waiting& array, std::size_t count) {
+    const TypeInfo& element = array.Type->Element();
+    const auto at = [&](std::size_t i) { return array.Type->List->At(array.Value, i); };
+    if (element.Kind == Kind::DateTime) {
+      for (std::size_t i = 0; i < count; ++i) WriteNumber(at(i), element);
+      return;
+    }
+    WithNumberOf(element.Size, [&](auto number) {
+      std::size_t place = _out.size();
+      _out.resize(place + count * sizeof number);
+      for (std::size_t i = 0; i < count; ++i, place += sizeof number) {
+        std::memcpy(&number, at(i), sizeof number);
+        WriteLittleEndian(_out, place, number);
+      }
+    });
   }
   void BeginArray(RecordKind kind, int id, std::size_t count) {
     Put(kind);
@@ -262,47 +284,47 @@ class Writer {
 
   void WriteMap(const Waiting& object) {
     const TypeInfo& type = *object.Type;
-    const StoredType number = StoredTypeOf(engine::TypeOf<int>());
-    const std::string key = "`1[[" + StoredTypeOf(type.Key()).QualifiedName() + "]]";
-    const auto systemClass = [](std::string name) {
-      return StoredType{MemberKind::SystemClass, {}, std::move(name), Library::System};
+    const auto comparer = [&](const char* name) {
+      const std::string key = StoredTypeOf(type.Key()).QualifiedName();
+      return StoredType{MemberKind::SystemClass,
+                        {},
+                        std::string("System.Collections.Generic.") + name + "`1[[" + key + "]]",
+                        Library::System};
     };
-    BeginClass(object.Id, &type, StoredTypeOf(type), [&] {
+    BeginClass(object.Id, &type, [&] {
+      const StoredType number = StoredTypeOf(engine::TypeOf<int>());
       StoredType pairs = PairOf(type);
       pairs.Name += "[]";
-      return std::vector{
-          Member{"Version", number},
-          Member{"Comparer", systemClass("System.Collections.Generic.IEqualityComparer" + key)},
-          Member{"HashSize", number}, Member{"KeyValuePairs", pairs}};
+      return Class{StoredTypeOf(type),
+                   {{"Version", number},
+                    {"Comparer", comparer("IEqualityComparer")},
+                    {"HashSize", number},
+                    {"KeyValuePairs", pairs}}};
     });
     Put(0);
-    BeginClass(NextId(), &type.Key,
-               systemClass("System.Collections.Generic.ObjectEqualityComparer" + key),
-               [] { return std::vector<Member>(); });
+    BeginClass(NextId(), &type.Key, [&] { return Class{comparer("ObjectEqualityComparer"), {}}; });
     Put(static_cast<int>(type.Map->Count(object.Value)));
     WriteReference(Enqueue(object.Value, type, Form::Contents));
   }
 
   void WritePairs(const Waiting& object) {
-    const StoredType pair = PairOf(*object.Type);
-    BeginTypedArray(object.Id, object.Type->Map->Count(object.Value), pair);
+    BeginTypedArray(object.Id, object.Type->Map->Count(object.Value), PairOf(*object.Type));
     struct Context {
       Writer& Out;
       const TypeInfo& Type;
-      const StoredType& Pair;
-    } context{*this, *object.Type, pair};
+    } context{*this, *object.Type};
     object.Type->Map->ForEach(
         object.Value,
         [](void* data, const void* key, void* value) {
-          auto& [out, type, pair] = *static_cast<Context*>(data);
-          out.WritePair(type, pair, const_cast<void*>(key), value);
+          auto& [out, type] = *static_cast<Context*>(data);
+          out.WritePair(type, const_cast<void*>(key), value);
         },
         &context);
   }
-  void WritePair(const TypeInfo& map, const StoredType& pair, void* key, void* value) {
-    BeginClass(-NextId(), map.Map, pair, [&] {
-      return std::vector{Member{"key", StoredTypeOf(map.Key())},
-                         Member{"value", StoredTypeOf(map.Element())}};
+  void WritePair(const TypeInfo& map, void* key, void* value) {
+    BeginClass(-NextId(), map.Map, [&] {
+      return Class{PairOf(map),
+                   {{"key", StoredTypeOf(map.Key())}, {"value", StoredTypeOf(map.Element())}}};
     });
     WriteMember(key, map.Key());
     WriteMember(value, map.Element());
@@ -363,24 +385,13 @@ class Writer {
     return known->second;
   }
 
-  void WriteNumber(void* value, const TypeInfo& type) {
-    PutBits(BitsOf(value, type), type.Kind == Kind::DateTime ? 8 : type.Size);
-  }
-  void PutBits(std::uint64_t bits, std::size_t size) {
-    const std::size_t end = _out.size();
-    _out.resize(end + size);
-    for (std::size_t i = 0; i < size; ++i) _out[end + i] = static_cast<std::uint8_t>(bits >> 8 * i);
-  }
-
-  static std::uint64_t BitsOf(const void* value, const TypeInfo& type) {
-    switch (type.Kind) {
-      case Kind::Boolean: return *static_cast<const bool*>(value);
-      case Kind::DateTime: return BitsOf(*static_cast<const engine::DateTime*>(value));
-      case Kind::Real:
-        if (type.Size == 8) return std::bit_cast<std::uint64_t>(*static_cast<const double*>(value));
-        return std::bit_cast<std::uint32_t>(*static_cast<const float*>(value));
-      default: return static_cast<std::uint64_t>(type.GetInteger(value));
-    }
+  void WriteNumber(const void* value, const TypeInfo& type) {
+    if (type.Kind == Kind::DateTime)
+      return AppendLittleEndian(_out, BitsOf(*static_cast<const engine::DateTime*>(value)));
+    WithNumberOf(type.Size, [&](auto number) {
+      std::memcpy(&number, value, sizeof number);
+      AppendLittleEndian(_out, number);
+    });
   }
   // The two highest bits tell what the time is counted in.
   static std::uint64_t BitsOf(const engine::DateTime& time) {

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "core/storage/storage_errors.h"
+#include "core/util/text_extensions.h"
 
 namespace core {
 namespace {
@@ -50,13 +51,6 @@ std::string RealText(Number value, int digits) {
     putWithPoint(whole);
   }
   return text;
-}
-
-std::string_view WithoutBlanks(std::string_view text) {
-  constexpr std::string_view blanks = " \t\n\v\f\r";
-  const std::size_t first = text.find_first_not_of(blanks);
-  if (first == text.npos) return {};
-  return text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
 
 template <class Number>

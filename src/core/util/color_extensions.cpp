@@ -7,21 +7,25 @@
 namespace core {
 namespace {
 
-std::string Hex(float channel) {
-  char digits[16];
-  const auto value = static_cast<int>(engine::RoundHalfEven(channel * 255.0f));
-  std::snprintf(digits, sizeof digits, "%02X", static_cast<unsigned>(value));
-  return digits;
+std::string HexText(std::initializer_list<float> channels) {
+  std::string text = "#";
+  for (const float channel : channels) {
+    char digits[16];
+    const auto value = static_cast<int>(engine::RoundHalfEven(channel * 255.0f));
+    std::snprintf(digits, sizeof digits, "%02X", static_cast<unsigned>(value));
+    text += digits;
+  }
+  return text;
 }
 
 }  // namespace
 
 std::string ToStringHexRGB(const engine::Color& color) {
-  return "#" + Hex(color.R) + Hex(color.G) + Hex(color.B);
+  return HexText({color.R, color.G, color.B});
 }
 
 std::string ToStringHexRGBA(const engine::Color& color) {
-  return ToStringHexRGB(color) + Hex(color.A);
+  return HexText({color.R, color.G, color.B, color.A});
 }
 
 }  // namespace core

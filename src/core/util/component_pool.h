@@ -9,12 +9,24 @@
 
 namespace core {
 
-// Components that are copied from one original and used again instead of being destroyed. Knows only the
-// free ones.
+// Takes the last component out of a list that is still there; null when there is none.
+template <class T>
+T* TakeLast(std::vector<engine::Ref<T>>& components) {
+  while (!components.empty()) {
+    T* const last = components.back().Get();
+    components.pop_back();
+    if (last) return last;
+  }
+  return nullptr;
+}
+
+// Components that are copied from one original and used again instead of being destroyed. Knows
+// only the free ones. Without a parent they stand beside the original.
 template <class T>
 class ComponentPool {
  public:
-  // With `adoptsChildren` what already stands below the parent is free for use, the first child first.
+  // With `adoptsChildren` what already stands below the parent is free for use, the first child
+  // first.
   ComponentPool(T* original, engine::Node* parent, bool adoptsChildren = false)
       : _original(original), _parent(parent) {
     if (!original) throw std::invalid_argument("objectTemplate");
@@ -28,23 +40,22 @@ class ComponentPool {
   }
 
   T& GetObject(engine::Node* parent, const std::string& name, bool activate) {
-    T* item = nullptr;
-    if (!_free.empty()) {
-      item = _free.back();
-      _free.pop_back();
-      item->Owner().SetParent(parent);
-    } else {
+    T* item = TakeLast(_free);
+    if (!item)
       item = engine::Clone(_original->Owner(), parent).template Get<T>();
-    }
+    else if (parent)
+      item->Owner().SetParent(parent);
     if (!name.empty()) item->Owner().Id = name;
     if (activate) item->Owner().SetActive(true);
     return *item;
   }
-  T& GetObject(const std::string& name, bool activate) { return GetObject(_parent, name, activate); }
-  T& GetObject(bool activate) { return GetObject(_parent, {}, activate); }
+  T& GetObject(const std::string& name, bool activate) {
+    return GetObject(_parent.Get(), name, activate);
+  }
+  T& GetObject(bool activate) { return GetObject(std::string(), activate); }
 
   void ReturnToPool(T* item) {
-    if (!item || std::ranges::count(_free, item)) return;
+    if (!item || std::find(_free.begin(), _free.end(), item) != _free.end()) return;
     _free.push_back(item);
     item->Owner().SetActive(false);
   }
@@ -53,15 +64,17 @@ class ComponentPool {
   }
 
  private:
-  std::vector<T*> _free;
-  T* _original;
-  engine::Node* _parent;
+  std::vector<engine::Ref<T>> _free;
+  engine::Ref<T> _original;
+  engine::Ref<engine::Node> _parent;
 };
 
 // The same, and it also knows those in use, in the order they were handed out.
 template <class T>
 class ComponentPoolExtended {
  public:
+  using Items = std::vector<engine::Ref<T>>;
+
   // With `keepsStates` active children count as in use and stay as they are.
   ComponentPoolExtended(T* original, engine::Node* parent, bool adoptsChildren = false,
                         bool keepsStates = false)
@@ -76,23 +89,20 @@ class ComponentPoolExtended {
     }
   }
 
-  const std::vector<T*>& Active() const { return _active; }
+  const Items& Active() const { return _active; }
   T& ObjectTemplate() const { return *_original; }
 
   // The one in use at an index, or a further one.
   T& GetObjectAt(int index, bool activate) {
-    if (index < static_cast<int>(_active.size())) return *_active[index];
+    if (index < std::ssize(_active)) return *_active.at(index);
     return GetObject(activate);
   }
   T& GetObject(bool activate) { return GetObject(std::string(), activate); }
   // The name is given only to a new copy.
   T& GetObject(const std::string& name, bool activate) {
-    T* item = nullptr;
-    if (!_free.empty()) {
-      item = _free.back();
-      _free.pop_back();
-    } else {
-      item = engine::Clone(_original->Owner(), _parent).template Get<T>();
+    T* item = TakeLast(_free);
+    if (!item) {
+      item = engine::Clone(_original->Owner(), _parent.Get()).template Get<T>();
       if (!name.empty()) item->Owner().Id = name;
     }
     if (activate) item->Owner().SetActive(true);
@@ -101,23 +111,32 @@ class ComponentPoolExtended {
   }
 
   void ReturnToPool(T* item) {
-    _free.push_back(item);
-    item->Owner().SetActive(false);
-    std::erase(_active, item);
+    Free(item);
+    const auto used = std::find(_active.begin(), _active.end(), item);
+    if (used != _active.end()) _active.erase(used);
   }
   // Hands back the last ones until this many are in use.
   void ReturnToPool(int restCount) {
-    while (static_cast<int>(_active.size()) > std::max(restCount, 0)) ReturnToPool(_active.back());
+    while (std::ssize(_active) > std::max(restCount, 0)) {
+      const engine::Ref<T> last = _active.back();
+      _active.pop_back();
+      if (last) Free(last.Get());
+    }
   }
   void ReturnToPool(const std::vector<T*>& items) {
-    for (T* item : std::vector<T*>(items)) ReturnToPool(item);
+    for (T* item : items) ReturnToPool(item);
   }
 
  private:
-  std::vector<T*> _free;
-  std::vector<T*> _active;
-  T* _original;
-  engine::Node* _parent;
+  void Free(T* item) {
+    _free.push_back(item);
+    item->Owner().SetActive(false);
+  }
+
+  Items _free;
+  Items _active;
+  engine::Ref<T> _original;
+  engine::Ref<engine::Node> _parent;
 };
 
 }  // namespace core

@@ -13,10 +13,13 @@ Routine AfterFrames(std::function<void()> action, int frames) {
   if (action) action();
 }
 
-Routine AfterDelay(std::function<void()> action, float delay, bool isRealTime, Wait::Kind nearZero) {
-  if (std::abs(delay) < 0.001f) co_await Wait(nearZero);
-  else if (delay > 0 && isRealTime) co_await engine::RealSeconds(delay);
-  else if (delay > 0) co_await engine::Seconds(delay);
+Routine AfterDelay(std::function<void()> action, float delay, bool isRealTime,
+                   Wait::Kind nearZero) {
+  const Wait::Kind timed = isRealTime ? Wait::Kind::RealSeconds : Wait::Kind::GameSeconds;
+  if (std::abs(delay) < 0.001f)
+    co_await Wait(nearZero);
+  else if (delay > 0)
+    co_await Wait(timed, delay);
   if (action) action();
 }
 

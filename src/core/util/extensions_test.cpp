@@ -81,7 +81,7 @@ TEST(TextExtensions, ReadsMembersByNameAndNumber) {
   EXPECT_EQ(core::ParseToEnum<Sides>("Right"), Sides::Right);
   EXPECT_EQ(core::ParseToEnum<Sides>("Left, Right"), static_cast<Sides>(3));
   EXPECT_EQ(core::ParseToEnum<Sides>(" +4 "), Sides::Top);
-  for (const char* bad : {"", "right", "Left,", "Left|Right", "+-4"})
+  for (const char* bad : {"", "right", "Left,", "Left|Right", "+-4", "4294967297"})
     EXPECT_EQ(core::ParseToEnum<Sides>(bad), std::nullopt) << bad;
 }
 

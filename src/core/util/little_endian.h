@@ -16,11 +16,30 @@ Number ReadLittleEndian(std::span<const std::uint8_t> bytes, std::size_t offset)
   return number;
 }
 
-// Adds a number to a file, lowest byte first.
+// Puts a number into a file, lowest byte first, where there is room for it.
+template <std::unsigned_integral Number>
+void WriteLittleEndian(std::span<std::uint8_t> bytes, std::size_t offset, Number number) {
+  for (std::size_t i = 0; i < sizeof(Number); ++i)
+    bytes[offset + i] = static_cast<std::uint8_t>(number >> (8 * i));
+}
+
+// Adds a number to the end of a file.
 template <std::unsigned_integral Number>
 void AppendLittleEndian(engine::Bytes& bytes, Number number) {
-  for (std::size_t i = 0; i < sizeof(Number); ++i)
-    bytes.push_back(static_cast<std::uint8_t>(number >> (8 * i)));
+  const std::size_t end = bytes.size();
+  bytes.resize(end + sizeof(Number));
+  WriteLittleEndian(bytes, end, number);
+}
+
+// Runs an action with a number of this many bytes: 1, 2, 4 or 8.
+template <class Action>
+void WithNumberOf(std::size_t size, Action action) {
+  switch (size) {
+    case 1: return action(std::uint8_t{0});
+    case 2: return action(std::uint16_t{0});
+    case 4: return action(std::uint32_t{0});
+    default: return action(std::uint64_t{0});
+  }
 }
 
 }  // namespace core

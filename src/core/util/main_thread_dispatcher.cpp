@@ -1,5 +1,6 @@
 #include "core/util/main_thread_dispatcher.h"
 
+#include <atomic>
 #include <deque>
 #include <mutex>
 
@@ -12,12 +13,12 @@ namespace {
 struct Queue {
   std::mutex Lock;
   std::deque<MainThreadDispatcher::Action> Actions;
-  bool HasHost = false;
-  bool IsQuitting = false;
+  std::atomic<bool> HasHost = false;
 };
 
+// Lives for ever: a worker may still have something to say while the program ends.
 Queue& Shared() {
-  static Queue queue;
+  static Queue& queue = *new Queue;
   return queue;
 }
 
@@ -25,24 +26,16 @@ Queue& Shared() {
 
 void MainThreadDispatcher::EnqueueStatic(Action action) {
   if (!action) return;
-  Queue& queue = Shared();
-  bool hasHost = false;
-  {
-    std::lock_guard lock(queue.Lock);
-    queue.Actions.push_back(std::move(action));
-    hasHost = queue.HasHost;
-  }
-  if (!hasHost)
+  if (!Shared().HasHost)
     engine::LogWarning(
         "[EngineMainThreadDispatcher] Not initialized! If there is EngineMainThreadDispatcher "
         "instance on the scene, ignore this message");
+  std::lock_guard lock(Shared().Lock);
+  Shared().Actions.push_back(std::move(action));
 }
 
 void MainThreadDispatcher::Initialize() {
-  {
-    std::lock_guard lock(Shared().Lock);
-    if (Shared().HasHost || Shared().IsQuitting) return;
-  }
+  if (_instance) return;
   engine::Node::Make("EngineMainThreadDispatcher", &engine::World::Get().Persistent().Root())
       .Add<MainThreadDispatcher>();
 }
@@ -56,15 +49,13 @@ void MainThreadDispatcher::OnCreate() {
   if (_instance) return Destroy();
   _instance = this;
   Owner().SurviveSceneLoads();
-  std::lock_guard lock(Shared().Lock);
   Shared().HasHost = true;
-  Shared().IsQuitting = false;
 }
 
 void MainThreadDispatcher::OnUpdate() {
   Queue& queue = Shared();
-  // One at a time, and never under the lock: an action may wait for a worker that wants to queue more.
-  // The first that fails ends the work of this frame; what is left runs in the next.
+  // One at a time, and never under the lock: an action may wait for a worker that wants to queue
+  // more. The first that fails ends the work of this frame; what is left runs in the next.
   while (true) {
     Action action;
     {
@@ -78,13 +69,8 @@ void MainThreadDispatcher::OnUpdate() {
 }
 
 void MainThreadDispatcher::OnDestroy() {
-  std::lock_guard lock(Shared().Lock);
-  Shared().HasHost = false;
-}
-
-void MainThreadDispatcher::OnQuit() {
-  std::lock_guard lock(Shared().Lock);
-  Shared().IsQuitting = true;
+  // A second one, which has only taken itself away, is not the host.
+  if (!_instance) Shared().HasHost = false;
 }
 
 }  // namespace core

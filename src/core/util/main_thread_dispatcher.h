@@ -5,8 +5,8 @@
 
 namespace core {
 
-// Brings work from other threads to the main thread, where all game state lives. What was queued runs in
-// the order it came, in the next frame at the latest.
+// Brings work from other threads to the main thread, where all game state lives. What was queued
+// runs in the order it came, in the next frame at the latest.
 class MainThreadDispatcher : public engine::Component {
  public:
   using Action = std::function<void()>;
@@ -15,14 +15,13 @@ class MainThreadDispatcher : public engine::Component {
   static void EnqueueStatic(Action action);
   void Enqueue(Action action) { EnqueueStatic(std::move(action)); }
 
-  // Makes the host when there is none; main thread only. Not once the program ends.
+  // Makes the host when there is none; main thread only. The project context does so at its start.
   static void Initialize();
   static MainThreadDispatcher* Instance();
 
   void OnCreate() override;
   void OnUpdate() override;
   void OnDestroy() override;
-  void OnQuit() override;
 
  private:
   static inline engine::Ref<MainThreadDispatcher> _instance;

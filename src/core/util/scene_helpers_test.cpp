@@ -9,6 +9,7 @@
 #include "core/util/main_thread_dispatcher.h"
 #include "core/util/routine_manager.h"
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/scene/template.h"
 #include "engine/scene/world.h"
 
@@ -73,11 +74,24 @@ TEST_F(SceneHelpersTest, WorkFromOtherThreadsRunsInOrderInOneFrame) {
   Frame();
   EXPECT_EQ(diary, "abc|");
 
+  // A second host takes itself away and leaves the first one at work.
+  Node::MakeRoot().Add<MainThreadDispatcher>();
+  Frame();
+  std::string log;
+  const int listener =
+      engine::AddLogListener([&](engine::LogLevel, std::string_view line) { log += line; });
+  MainThreadDispatcher::EnqueueStatic(Say("d"));
+  engine::RemoveLogListener(listener);
+  EXPECT_EQ(log, "");
+  Frame();
+  EXPECT_EQ(diary, "abc||d|");
+  diary.clear();
+
   MainThreadDispatcher::EnqueueStatic([] { throw std::runtime_error("on purpose"); });
   MainThreadDispatcher::EnqueueStatic(Say("later"));
   Frame();
   Frame();
-  EXPECT_EQ(diary, "abc||later|");
+  EXPECT_EQ(diary, "|later|");
 }
 
 TEST_F(SceneHelpersTest, TheRoutineHostSurvivesScenes) {
@@ -110,8 +124,22 @@ TEST_F(SceneHelpersTest, PoolsUseTheirItemsAgain) {
   EXPECT_EQ(extended.Active().size(), 3u);
   extended.ReturnToPool(1);
   EXPECT_FALSE(parent.Children()[2]->IsActiveSelf());
-  EXPECT_EQ(&extended.GetObjectAt(0, true), extended.Active()[0]);
+  EXPECT_EQ(extended.Active()[0], &extended.GetObjectAt(0, true));
   EXPECT_EQ(&extended.GetObjectAt(7, true).Owner(), parent.Children()[1]);
+}
+
+TEST_F(SceneHelpersTest, PoolsWorkWithoutAParentAndForgetWhatWasDestroyed) {
+  ComponentPool<Item> pool(&host, nullptr);
+  Item& item = pool.GetObject(true);
+  EXPECT_EQ(item.Owner().Parent(), host.Owner().Parent());
+  pool.ReturnToPool(&item);
+  EXPECT_EQ(&pool.GetObject(true), &item);
+  EXPECT_TRUE(item.IsActive());
+
+  pool.ReturnToPool(&item);
+  item.Owner().Destroy();
+  Frame();
+  EXPECT_TRUE(pool.GetObject(true).IsActive());
 }
 
 TEST(SceneExtensions, WriteColorsAsTheyAre) {

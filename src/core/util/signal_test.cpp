@@ -7,9 +7,9 @@ namespace {
 struct Listener : core::DisposableObject {
   std::string Heard;
   std::function<void()> AtB;
-  void OnA(int number) { Heard += "a" + std::to_string(number); }
+  void OnA(int number) { Heard.append("a").append(std::to_string(number)); }
   void OnB(int number) {
-    Heard += "b" + std::to_string(number);
+    Heard.append("b").append(std::to_string(number));
     if (AtB) AtB();
   }
   void OnDispose() override { Heard += "."; }

@@ -27,7 +27,11 @@ std::string_view WithoutBlanks(std::string_view text);
 
 template <class Enum>
 std::optional<Enum> ParseToEnum(std::string_view text) {
-  if (const auto number = ParseInteger(text)) return static_cast<Enum>(*number);
+  if (const auto number = ParseInteger(text)) {
+    Enum member{};
+    const bool fits = engine::TypeOf<Enum>().SetInteger(&member, *number);
+    return fits ? std::optional(member) : std::nullopt;
+  }
   std::int64_t value = 0;
   for (std::size_t at = 0; at <= text.size();) {
     const std::size_t comma = std::min(text.find(',', at), text.size());

@@ -10,7 +10,11 @@ bool ClipArea::Shows(Vec2 localPoint) const {
 }
 
 bool ClipArea::OnDrawBegin(Painter& painter) {
-  painter.PushClip(Owner().LocalRect().Shrunk(margins));
+  const Rect seen = Owner().LocalRect().Shrunk(margins);
+  if (radius > 0)
+    painter.PushRoundedClip(seen, radius);
+  else
+    painter.PushClip(seen);
   if (!painter.IsAllClipped()) return true;
   painter.PopClip();
   return false;

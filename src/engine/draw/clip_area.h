@@ -14,10 +14,11 @@ class ClipArea : public Component {
   void OnDrawEnd(Painter& painter) override;
 
  private:
-  Edges margins;  // how far inside the rectangle it cuts; below 0: outside
+  Edges margins;     // how far inside the rectangle it cuts; below 0: outside
+  float radius = 0;  // of round corners; touches know nothing of them
 
  public:
-  using Described = Fields<&ClipArea::margins>;
+  using Described = Fields<&ClipArea::margins, &ClipArea::radius>;
 };
 inline const bool ClipAreaKnown = RegisterComponent<ClipArea>();
 

@@ -64,10 +64,13 @@ void Fill(NodePlan& node, const Edges& margins) {
 }  // namespace
 
 void ReadPlace(NodePlan& node, const pugi::xml_node& element, std::string_view other) {
-  for (const pugi::xml_attribute& attribute : element.attributes())
-    if (attribute.name() != other &&
-        std::ranges::find(NodeAttributes, attribute.name()) == NodeAttributes.end())
-      throw TemplateError(element, std::string("a node has no '") + attribute.name() + "'");
+  for (const pugi::xml_attribute& attribute : element.attributes()) {
+    const std::string_view name = attribute.name();
+    const bool isOfPart = !other.empty() && name.find('.') != name.npos;
+    if (name != other && !isOfPart &&
+        std::ranges::find(NodeAttributes, name) == NodeAttributes.end())
+      throw TemplateError(element, "a node has no '" + std::string(name) + "'");
+  }
 
   Take(element, "id", node.Names.back().Id);
   if (std::string spot; Take(element, "at", spot)) HoldAt(node, element, spot);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <pugixml.hpp>
+#include <set>
 
 #include "engine/scene/template_place.h"
 
@@ -87,6 +88,7 @@ class Reader {
     NodePlan node = isUse ? Use(element) : NodePlan();
     if (!isUse) Grow(element, {1, 0, 0});
     ReadPlace(node, element, isUse ? "template" : "");
+    if (isUse) ReadPartFields(node, element);
     ReadContent(node, element, isUse);
     return node;
   }
@@ -107,6 +109,26 @@ class Reader {
       } else {
         node.Children.push_back(ReadNode(child));
       }
+    }
+  }
+
+  // _label.text="Play": a field of something in the used template.
+  void ReadPartFields(NodePlan& node, const pugi::xml_node& element) {
+    std::set<std::string> known;
+    for (const pugi::xml_attribute& attribute : element.attributes()) {
+      const std::string name = attribute.name();
+      const std::size_t dot = name.find('.');
+      if (dot == name.npos) continue;
+      if (!known.insert(name).second) throw TemplateError(element, "'" + name + "' is given twice");
+      Grow(element, {0, 1, 0});  // as much work as a <set>
+      const std::string id = name.substr(0, dot), field = name.substr(dot + 1);
+      NodePlan* part = Find(node, id);
+      if (!part) throw TemplateError(element, "there is no node '" + id + "' to set");
+      const auto component = std::ranges::find_if(
+          part->Components, [&](const auto& one) { return one.Type->FindField(field) != nullptr; });
+      if (component == part->Components.end())
+        throw TemplateError(element, "nothing on '" + id + "' has a field '" + field + "'");
+      ReadField(*component, element, attribute, field);
     }
   }
 
@@ -157,18 +179,23 @@ class Reader {
 
     for (const pugi::xml_attribute& attribute : element.attributes()) {
       const std::string name = attribute.name();
-      std::string wrong;
-      if (name == "enabled") {
-        wrong = ReadAttribute(attribute.value(), component.IsEnabled);
-      } else {
-        const auto value = MakeValue(component, element, name);
+      if (name != "enabled") {
         CheckIsOnce(element, attribute.name());
-        wrong = value->Read(attribute.value());
+        ReadField(component, element, attribute, name);
+        continue;
       }
-      if (!wrong.empty()) throw TemplateError(element, type->Name + "." + name + ": " + wrong);
+      const std::string wrong = ReadAttribute(attribute.value(), component.IsEnabled);
+      if (!wrong.empty()) throw TemplateError(element, type->Name + ".enabled: " + wrong);
     }
     for (const pugi::xml_node& child : element.children())
       MakeValue(component, child, child.name())->Read(child);
+  }
+
+  void ReadField(ComponentPlan& component, const pugi::xml_node& element,
+                 const pugi::xml_attribute& attribute, const std::string& name) {
+    const auto value = MakeValue(component, element, name);
+    if (const std::string wrong = value->Read(attribute.value()); !wrong.empty())
+      throw TemplateError(element, component.Type->Name + "." + name + ": " + wrong);
   }
 
   // The value to be read for a field; it takes the place of an earlier one.

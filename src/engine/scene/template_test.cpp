@@ -189,6 +189,10 @@ TEST_F(TemplateTest, AUsedTemplateIsChangedByWhoeverUsesIt) {
   EXPECT_EQ(label.Get<Label>()->text, "Press me");
   EXPECT_EQ(label.Get<Label>()->size, 30);
   EXPECT_TRUE(label.Find("_icon"));
+
+  const Node& stop = Make(R"(<use template="loud" _label.text="Stop" _label.size="8"/>)");
+  EXPECT_EQ(stop.Find("_label")->Get<Label>()->text, "Stop");
+  EXPECT_EQ(stop.Find("_label")->Get<Label>()->size, 8);
   // The original is as it was.
   EXPECT_EQ(Make(ButtonText).Find("_label")->Get<Label>()->size, 12);
 }
@@ -224,6 +228,14 @@ TEST_F(TemplateTest, ErrorsSayWhatIsWrongAndWhere) {
       {"<node><use template='butt'/></node>", "screen.xml:1: template 'butt' does not load"},
       {"<use template='button'>\n<set id='_lable'/></use>",
        "screen.xml:2: there is no node '_lable' to set"},
+      {"<use template='button' _lable.text='Play'/>",
+       "screen.xml:1: there is no node '_lable' to set"},
+      {"<use template='button' _label.txt='Play'/>",
+       "screen.xml:1: nothing on '_label' has a field 'txt'"},
+      {"<use template='button' _label.size='big'/>", "screen.xml:1: Label.size: 'big' is no number"},
+      {"<use template='button' _label.size='1' _label.size='2'/>",
+       "screen.xml:1: '_label.size' is given twice"},
+      {"<node _label.text='Play'/>", "screen.xml:1: a node has no '_label.text'"},
       {"<node>\n<Press/></node>", "screen.xml:2: Press._label is unset: there is no node '_label'"},
       {"<node><Press/><node id='_label'/></node>",
        "screen.xml:1: Press._label is unset: node '_label' has no Label"},

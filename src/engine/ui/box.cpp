@@ -1,6 +1,9 @@
 #include "engine/ui/box.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "engine/ui/dashed_outline.h"
 
 namespace engine {
 
@@ -35,9 +38,18 @@ void Box::OnDraw(Painter& painter) {
     const Rect below{rect.X + shadowOffset.X, rect.Y + shadowOffset.Y, rect.Width, rect.Height};
     painter.Shadow(below, round, shadowBlur, dark);
   }
-  if (gradient) painter.RoundedRect(rect, round, gradient.Get(CurrentColor()));
-  else painter.RoundedRect(rect, round, CurrentColor());
-  if (edgeWidth > 0) painter.Outline(rect, round, edgeWidth, faded(edgeColor));
+  if (gradient)
+    painter.RoundedRect(rect, round, gradient.Get(CurrentColor()));
+  else
+    painter.RoundedRect(rect, round, CurrentColor());
+  if (edgeWidth <= 0) return;
+  const float inset = std::round(edgeInset * painter.Density()) / painter.Density();
+  const Rect edge = rect.Shrunk({inset, inset, inset, inset});
+  const float bend = std::max(round - inset, 0.0f);
+  if (edgeDash == Vec2())
+    painter.Outline(edge, bend, edgeWidth, faded(edgeColor));
+  else
+    DashedOutline{bend, edgeWidth, edgeDash.X, edgeDash.Y}.Draw(painter, edge, faded(edgeColor));
 }
 
 }  // namespace engine

@@ -5,8 +5,8 @@
 
 namespace puzzle {
 
-// Why a cell can be filled by itself: it is the last open one of a box, a row or a column. The last two name
-// whole runs: the end of the board, and several cells in a row.
+// Why a cell can be filled by itself: it is the last open one of a box, a row or a column. The last
+// two name whole runs: the end of the board, and several cells in a row.
 enum class AutocompleteType { Block, Row, Column, Final, Series };
 
 // A box of cells, the end exclusive.

@@ -56,8 +56,8 @@ constexpr Flags Without(Flags value, Flags flag) {
   return static_cast<Flags>(static_cast<Number>(value) & ~static_cast<Number>(flag));
 }
 
-// The place of a cell: x counts columns, y rows, both from the upper left. Arrays hold the cells row by
-// row: index = x + y * width.
+// The place of a cell: x counts columns, y rows, both from the upper left. Arrays hold the cells
+// row by row: index = x + y * width.
 struct GridPoint {
   int x = 0;
   int y = 0;

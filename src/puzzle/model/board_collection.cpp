@@ -21,6 +21,13 @@ int RandomBetween(int from, int toExclusive) {
   return std::uniform_int_distribution(from, toExclusive - 1)(Random());
 }
 
+template <class T>
+T ReadJson(const std::string& text, const std::string& file) {
+  std::string error;
+  if (auto value = engine::FromJson<T>(text, &error)) return std::move(*value);
+  throw std::runtime_error(file + ": " + error);
+}
+
 }  // namespace
 
 int GetRandomWithExclude(int from, int toExclusive, const std::vector<int>& exclude) {
@@ -87,7 +94,8 @@ template <class Board>
 void BoardCollectionBase<Board>::LoadLevelPack(int packNumber) {
   const auto boards =
       core::BinarySerializer().Deserialize<std::vector<Board>>(PackContent(packNumber));
-  if (boards.empty()) throw std::runtime_error("A pack without levels: " + _boardDataFiles[packNumber]);
+  if (boards.empty())
+    throw std::runtime_error("A pack without levels: " + _boardDataFiles[packNumber]);
   Data.insert(Data.end(), boards.begin(), boards.end());
 }
 
@@ -125,7 +133,8 @@ std::unique_ptr<Config> BoxedBoardCollection<Board>::MakeBoxedConfig(const Board
   return config;
 }
 
-std::unique_ptr<LevelConfig> BoardCollectionClassic::GetLevelConfig(const ClassicBoard& board) const {
+std::unique_ptr<LevelConfig> BoardCollectionClassic::GetLevelConfig(
+    const ClassicBoard& board) const {
   return MakeBoxedConfig<ClassicLevelConfig>(board, GameMode::Classic);
 }
 
@@ -142,7 +151,8 @@ std::unique_ptr<LevelConfig> BoardCollectionMoreLess::GetLevelConfig(
   return config;
 }
 
-std::unique_ptr<LevelConfig> BoardCollectionEvenOdd::GetLevelConfig(const EvenOddBoard& board) const {
+std::unique_ptr<LevelConfig> BoardCollectionEvenOdd::GetLevelConfig(
+    const EvenOddBoard& board) const {
   auto config = MakeBoxedConfig<EvenOddLevelConfig>(board, GameMode::EvenOdd);
   for (int i = 0; i < config->CellCount(); ++i)
     if (config->CellsData[i] % 2 == 0) config->EvenCells.push_back(i);
@@ -167,7 +177,8 @@ std::unique_ptr<LevelConfig> BoardCollectionKakuro::GetLevelConfig(const KakuroB
   for (int y = 1; y < Height; ++y) config->DeadPoints.push_back(y * Width);
 
   // Step 2: the sums. Walking backwards, a run's digits are added up until the dark cell before it.
-  const auto addSums = [&](int lines, int length, int lineStep, int cellStep, std::vector<int>& sums) {
+  const auto addSums = [&](int lines, int length, int lineStep, int cellStep,
+                           std::vector<int>& sums) {
     sums.assign(count, 0);
     for (int line = 0; line < lines; ++line) {
       int sum = 0;
@@ -206,19 +217,16 @@ std::unique_ptr<LevelConfig> BoardCollectionJigsaw::TryGetLevel(const LevelPrope
 }
 
 void BoardCollectionJigsaw::LoadLevelPack(int packNumber) {
+  if (_patterns.empty()) {
+    const auto text = engine::ReadText(engine::Folders::Get().Content / _patternsJson);
+    _patterns = ParsePatterns(
+        ReadJson<std::map<int, std::vector<std::string>>>(text.value_or(""), _patternsJson));
+  }
   const engine::Bytes content = PackContent(packNumber);
-  std::string error;
-  const auto boards =
-      engine::FromJson<std::vector<JigsawBoard>>(std::string(content.begin(), content.end()), &error);
-  if (!boards) throw std::runtime_error(_boardDataFiles[packNumber] + ": " + error);
-  for (const JigsawBoard& board : *boards)
+  const auto boards = ReadJson<std::vector<JigsawBoard>>({content.begin(), content.end()},
+                                                         _boardDataFiles[packNumber]);
+  for (const JigsawBoard& board : boards)
     if (HoldsFactor(board.Difficulty)) Data.push_back(board);
-
-  if (!_patterns.empty()) return;
-  const auto text = engine::ReadText(engine::Folders::Get().Content / _patternsJson);
-  const auto rows = engine::FromJson<std::map<int, std::vector<std::string>>>(text.value_or(""), &error);
-  if (!rows) throw std::runtime_error(_patternsJson + ": " + error);
-  _patterns = ParsePatterns(*rows);
 }
 
 BoardCollectionJigsaw::Patterns BoardCollectionJigsaw::ParsePatterns(

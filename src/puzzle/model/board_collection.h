@@ -62,8 +62,8 @@ class BoardCollectionBase : public IBoardCollection {
   std::vector<std::string> _boardDataFiles;  // packs below the content folder
   int StartIndex = 1;                        // the first id
   int LevelsCount = 0;
-  int SplitFactor = 100;                     // levels in a pack
-  std::vector<Board> Data;                   // those read so far
+  int SplitFactor = 100;    // levels in a pack
+  std::vector<Board> Data;  // those read so far
 
  public:
   using Described =
@@ -91,24 +91,28 @@ class BoxedBoardCollection : public BoardCollectionBase<Board> {
 class BoardCollectionClassic : public BoxedBoardCollection<ClassicBoard> {
  protected:
   std::unique_ptr<LevelConfig> GetLevelConfig(const ClassicBoard& board) const override;
+
  public:
   using Described = engine::Extends<BoxedBoardCollection<ClassicBoard>>;
 };
 class BoardCollectionKiller : public BoxedBoardCollection<KillerBoard> {
  protected:
   std::unique_ptr<LevelConfig> GetLevelConfig(const KillerBoard& board) const override;
+
  public:
   using Described = engine::Extends<BoxedBoardCollection<KillerBoard>>;
 };
 class BoardCollectionMoreLess : public BoxedBoardCollection<MoreLessBoard> {
  protected:
   std::unique_ptr<LevelConfig> GetLevelConfig(const MoreLessBoard& board) const override;
+
  public:
   using Described = engine::Extends<BoxedBoardCollection<MoreLessBoard>>;
 };
 class BoardCollectionEvenOdd : public BoxedBoardCollection<EvenOddBoard> {
  protected:
   std::unique_ptr<LevelConfig> GetLevelConfig(const EvenOddBoard& board) const override;
+
  public:
   using Described = engine::Extends<BoxedBoardCollection<EvenOddBoard>>;
 };
@@ -116,6 +120,7 @@ class BoardCollectionEvenOdd : public BoxedBoardCollection<EvenOddBoard> {
 class BoardCollectionKakuro : public BoardCollectionBase<KakuroBoard> {
  protected:
   std::unique_ptr<LevelConfig> GetLevelConfig(const KakuroBoard& board) const override;
+
  public:
   using Described = engine::Extends<BoardCollectionBase<KakuroBoard>>;
 };
@@ -149,8 +154,8 @@ class BoardCollectionJigsaw : public BoardCollectionBase<JigsawBoard> {
                       &BoardCollectionJigsaw::fromDifficulty, &BoardCollectionJigsaw::toDifficulty>;
 };
 
-// A uniformly random id from `from` up to, not including, `toExclusive`, but none of the excluded ones; -1
-// when that leaves none.
+// A uniformly random id from `from` up to, not including, `toExclusive`, but none of the excluded
+// ones; -1 when that leaves none.
 int GetRandomWithExclude(int from, int toExclusive, const std::vector<int>& exclude);
 
 // The resource that holds the levels of a pack.

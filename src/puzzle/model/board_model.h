@@ -7,12 +7,12 @@
 
 namespace puzzle {
 
-// The rules of one level: takes digits, notes, hints and undo, judges every cell, and tells everybody of
-// every change. It does not ask whether a move is allowed: that is for whoever makes it.
+// The rules of one level: takes digits, notes, hints and undo, judges every cell, and tells
+// everybody of every change. Whether a move is allowed is for whoever makes it to ask.
 //
-// The order on one digit is binding: the old board goes into the history; CellChanged; AfterCellChanged,
-// where the model itself comes first; AfterCellStateChanged; the turn is counted; the notes that the digit
-// made impossible go, each with its own two events.
+// The order on one digit is binding: the old board goes into the history; CellChanged;
+// AfterCellChanged, where the model itself comes first; AfterCellStateChanged; the turn is counted;
+// the notes that the digit made impossible go, each with its own two events.
 class IBoardModel : public engine::Trackable {
  public:
   virtual const LevelConfig& Config() const = 0;
@@ -34,7 +34,7 @@ class IBoardModel : public engine::Trackable {
   // Moves --------------------------------------------------------------------------------------
   virtual void SetCell(GridPoint cell, int value, bool hint, bool autocomplete) = 0;
   virtual void ToggleEdit(GridPoint cell, int value, bool hint) = 0;
-  virtual void SetEditsBits(GridPoint cell, int bits, bool hint) = 0;  // all notes of a cell at once
+  virtual void SetEditsBits(GridPoint cell, int bits, bool hint) = 0;  // all notes at once
   virtual bool ClearCell(int index) = 0;                               // false: nothing to clear
   virtual bool Undo() = 0;                                             // false: nothing to undo
   void SetRewardedCell(GridPoint cell) { Data().RewardedCells[Index(cell)] = true; }
@@ -43,13 +43,15 @@ class IBoardModel : public engine::Trackable {
   virtual bool IsCellMutable(int index) const = 0;
   // What it shows, by the level's settings. The base check leaves out what only colours it.
   virtual CellState GetCellSate(int index, bool onlyBaseCheck = false) const = 0;
-  virtual CellState GetCellStateForTrigger(int index) const = 0;  // the same whatever the settings say
+  virtual CellState GetCellStateForTrigger(int index) const = 0;  // whatever the settings say
   int GetCellAnswer(int index) const { return Config().CellsData[index]; }
-  int GetCell(int index, bool raw = false) const;  // the digit; raw: as it is stored, locked ones higher
+  int GetCell(int index, bool raw = false) const;  // the digit; raw: as LevelData stores it
   int GetEditsBits(int index) const;               // the notes, without the mark of a hint
   bool IsCellRewarded(GridPoint cell) const { return Data().RewardedCells[Index(cell)]; }
   // Whether it counts as a mistake.
-  bool IsMistake(GridPoint cell) const { return GetCellSate(Index(cell), true) == CellState::Error; }
+  bool IsMistake(GridPoint cell) const {
+    return GetCellSate(Index(cell), true) == CellState::Error;
+  }
 
   int Index(GridPoint cell) const { return cell.x + cell.y * Config().Width; }
   GridPoint GetInverseFlattenIndex(int index) const {
@@ -59,10 +61,10 @@ class IBoardModel : public engine::Trackable {
   // The board ----------------------------------------------------------------------------------
   virtual bool IsResolved() const = 0;
   virtual bool IsAllCellsFull() const = 0;
-  virtual int CountEmptyCells() const = 0;    // empty or wrong
+  virtual int CountEmptyCells() const = 0;               // empty or wrong
   virtual int CountCorrectCells() const = 0;
   virtual int CountPresetCells() const = 0;
-  virtual std::vector<int> GetUsedNumbers() const = 0;  // digits that stand often enough
+  virtual std::vector<int> GetUsedNumbers() const = 0;   // digits that stand often enough
   virtual int GetCountUsedNumber(int number) const = 0;  // how often a digit is still to be placed
   virtual void InitializeDataSelectedCell() = 0;         // where a new level begins
 

@@ -1,6 +1,7 @@
 #include "puzzle/model/board_model_base.h"
 
 #include <algorithm>
+#include <stdexcept>
 
 namespace puzzle {
 
@@ -19,6 +20,7 @@ BoardModelBase::BoardModelBase(LevelData& levelData, const LevelConfig& config)
       _timer([](puzzle::TimerFreezeFactors factors) { return factors != TimerFreezeFactors::None; },
              1),
       _undoManager(levelData) {
+  if (!levelData.Fits(config)) throw std::invalid_argument("This board belongs to another level");
   _timer.Tick.Add<&BoardModelBase::OnTimerTick>(this);
   _timer.Time = levelData.Statistics.TimePlayed;
   AfterCellChanged.Add<&BoardModelBase::OnAfterCellChanged>(this);
@@ -48,7 +50,8 @@ bool BoardModelBase::IsCellMutable(int index) const {
 
 CellState BoardModelBase::GetCellSate(int index, bool) const {
   const CellState state = GetCellStateForTrigger(index);
-  const bool isShown = state != CellState::Error || GetSettingsValue(SettingsItemType::AutoCheckMistakes);
+  const bool isShown =
+      state != CellState::Error || GetSettingsValue(SettingsItemType::AutoCheckMistakes);
   return isShown ? state : CellState::Ok;
 }
 
@@ -70,7 +73,8 @@ bool BoardModelBase::AreAllFilledAndOk() const {
   return true;
 }
 
-CellChangedMeta::EventType BoardModelBase::WithAllComplete(EventType flags, EventType needed) const {
+CellChangedMeta::EventType BoardModelBase::WithAllComplete(EventType flags,
+                                                           EventType needed) const {
   return HasFlagFast(flags, needed) && AreAllFilledAndOk() ? With(flags, EventType::AllComplete)
                                                            : flags;
 }
@@ -260,8 +264,10 @@ void BoardModelBase::RemoveBoardState(puzzle::BoardState state) {
 
 void BoardModelBase::AddConditionedBoardStateListener(puzzle::BoardState state, bool value,
                                                       std::function<void()> callback) {
-  if (Holds(state, value)) callback();
-  else _boardStateListeners.push_back({state, value, std::move(callback)});
+  if (Holds(state, value))
+    callback();
+  else
+    _boardStateListeners.push_back({state, value, std::move(callback)});
 }
 
 void BoardModelBase::OnBoardStateChanged() {
@@ -273,7 +279,8 @@ void BoardModelBase::OnBoardStateChanged() {
     due.push_back(listener);
     return true;
   });
-  for (const BoardStateListener& listener : due) listener.Callback();
+  for (const BoardStateListener& listener : due)
+    engine::Guard("board state listener", listener.Callback);
 }
 
 }  // namespace puzzle

@@ -34,8 +34,8 @@ CellChangedMeta::EventType ClassicLikeBoardModelBase::CheckFullElement(GridPoint
   if (CheckFullArea(box.Start, box.End)) flags = With(flags, EventType::NonetComplete);
   if (CheckFullArea({cell.x, 0}, {cell.x + 1, _config.Height}))
     flags = With(flags, EventType::VLineComplete);
-  constexpr EventType all = With(With(EventType::HLineComplete, EventType::VLineComplete),
-                                 EventType::NonetComplete);
+  constexpr EventType all =
+      With(With(EventType::HLineComplete, EventType::VLineComplete), EventType::NonetComplete);
   return WithAllComplete(flags, all);
 }
 

@@ -43,7 +43,9 @@ class EvenOddBoardModel : public ClassicLikeBoardModelBase {
   void ToggleEdit(GridPoint cell, int value, bool hint) override;
 
  private:
-  bool Takes(GridPoint cell, int value) const { return GetCellAnswer(Index(cell)) % 2 == value % 2; }
+  bool Takes(GridPoint cell, int value) const {
+    return GetCellAnswer(Index(cell)) % 2 == value % 2;
+  }
 };
 
 }  // namespace puzzle

@@ -32,8 +32,8 @@ CellChangedMeta::EventType JigsawBoardModel::CheckFullElement(GridPoint cell, Bo
   if (isRowFull) flags = With(flags, EventType::HLineComplete);
   if (isColumnFull) flags = With(flags, EventType::VLineComplete);
   if (isRegionFull) flags = With(flags, EventType::NonetComplete);
-  constexpr EventType all = With(With(EventType::HLineComplete, EventType::VLineComplete),
-                                 EventType::NonetComplete);
+  constexpr EventType all =
+      With(With(EventType::HLineComplete, EventType::VLineComplete), EventType::NonetComplete);
   return WithAllComplete(flags, all);
 }
 

@@ -91,16 +91,16 @@ void CombinationsHelper::GetCombinations(GridPoint cell, const KakuroBoardModel&
     result.Size = run.Length();
     result.Digits.clear();
     if (run.First == 0) return;  // the border has no cell before it, and no runs
-    result.Digits = GetCombinations(run.Length(), config.MaxNumber,
-                                    sums[model.Index(cellAt(run.First - 1))]);
+    result.Digits =
+        GetCombinations(run.Length(), config.MaxNumber, sums[model.Index(cellAt(run.First - 1))]);
     for (int i = run.First; i <= run.Last; ++i)
       if (const int digit = model.GetCell(model.Index(cellAt(i))))
         Filter(run.Length(), result.Digits, digit);
   };
-  collect(rowRun, config.CellsKeysHorizontalData,
-          [&](int x) { return GridPoint{x, rowRun.Line}; }, row);
-  collect(columnRun, config.CellsKeysVerticalData,
-          [&](int y) { return GridPoint{columnRun.Line, y}; }, column);
+  const auto inRow = [&](int x) { return GridPoint{x, cell.y}; };
+  const auto inColumn = [&](int y) { return GridPoint{cell.x, y}; };
+  collect(rowRun, config.CellsKeysHorizontalData, inRow, row);
+  collect(columnRun, config.CellsKeysVerticalData, inColumn, column);
 }
 
 }  // namespace puzzle

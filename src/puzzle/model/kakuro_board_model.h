@@ -34,7 +34,7 @@ class KakuroBoardModel : public BoardModelBase {
 
 // The sets of different digits that can fill a run, for the player who thinks in them.
 struct CombinationsHelper {
-  // Each set stands in the list digit by digit, so its length is the run's length times their number.
+  // The sets one after the other, digit by digit: as many digits as the run is long, for each set.
   struct Combinations {
     std::vector<int> Digits;
     int Size = 0;

@@ -10,7 +10,8 @@ class KillerBoardModel : public ClassicLikeBoardModelBase {
 
   const KillerLevelConfig& Config() const override { return _killerConfig; }
 
-  // A cage whose sum can't come right any more shows all its player's cells as wrong, empty ones too.
+  // A cage whose sum can't come right any more shows all its player's cells as wrong, also empty
+  // ones.
   CellState GetCellSate(int index, bool onlyBaseCheck = false) const override;
 
   // Cages, by their number or as the list of their cells.
@@ -24,7 +25,8 @@ class KillerBoardModel : public ClassicLikeBoardModelBase {
   bool CellIsFilled(int cellIndex) const { return GetCell(cellIndex) > 0; }
   bool CheckFullCage(GridPoint cell) const;
 
-  // The cells around a cage, and the cages that those lie in; each once, in the order of the cage's cells.
+  // The cells around a cage, and the cages that those lie in; each once, in the order of the cells
+  // they touch.
   std::vector<int> GetAdjacentCellsOfAGroup(int groupIndex) const;
   std::vector<int> GetAdjacentGroupsOfAGroup(int groupIndex) const;
 

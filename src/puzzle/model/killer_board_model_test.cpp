@@ -59,7 +59,8 @@ TEST_F(KillerBoardModelTest, OneDigitTellsEverybodyInOrder) {
             "changed5:0/m1t2 changed3:128/m1t2 after3:128/m1t2 changed4:128/m1t2 after4:128/m1t2 "
             "changed6:128/m1t2 after6:128/m1t2 changed7:128/m1t2 after7:128/m1t2 "
             "changed8:128/m1t2 after8:128/m1t2 after5:0/m1t2 ");
-  EXPECT_EQ(data->History.size(), 2u) << "the note and the digit can be undone, what follows them not";
+  EXPECT_EQ(data->History.size(), 2u)
+      << "the note and the digit can be undone, what follows them not";
   EXPECT_EQ(data->History.back().Cells[1], 0) << "the board before the digit";
 }
 
@@ -163,14 +164,16 @@ TEST_F(KillerBoardModelTest, PointsComeOncePerCellAndMultiply) {
   };
   model.TimerTick().Raise(25);
   EXPECT_EQ(gain([&] { Play(model, 0, 1); }), 90);
-  EXPECT_EQ(gain([&] { Play(model, 0, 2); Play(model, 0, 1); }), 0) << "each cell earns once";
+  Play(model, 0, 2);
+  EXPECT_EQ(gain([&] { Play(model, 0, 1); }), 0) << "each cell earns once";
   EXPECT_EQ(gain([&] { Play(model, 1, 9); }), 0);
   model.TimerTick().Raise(1025);
   EXPECT_EQ(gain([&] { Play(model, 2, 3); }), 20) << "never below the floor";
   model.TimerTick().Raise(1025);
   data->Cells[1] = 2;
   for (const int cell : {3, 4, 5, 6, 7}) data->Cells[cell] = config.CellsData[cell];
-  EXPECT_EQ(gain([&] { model.SetCell({8, 0}, 9, true, false); }), 100 + 5 * 100)
+  const auto giveHint = [&] { model.SetCell({8, 0}, 9, true, false); };
+  EXPECT_EQ(gain(giveHint), 100 + 5 * 100)
       << "a hint that completes its row";
 }
 

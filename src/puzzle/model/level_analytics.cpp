@@ -2,14 +2,7 @@
 
 #include <algorithm>
 
-#include "puzzle/model/level_statistics.h"
-#include "puzzle/progress/game_helpers.h"
-
 namespace puzzle {
-
-int LevelStatistics::Time1S() const {
-  return static_cast<int>(TimeUtil::RoundToSeconds(TimePlayed));
-}
 
 LevelAnalytics::LevelAnalytics(const LevelAnalytics& other)
     : engine::Trackable(other),

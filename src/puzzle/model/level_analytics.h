@@ -4,7 +4,7 @@
 
 namespace puzzle {
 
-// Counts how a level is played. Most counters say so when they are set, and the level is saved then.
+// Counts how a level is played. Most counters say when they are set, so that the level is saved.
 class LevelAnalytics : public engine::Trackable {
  public:
   LevelAnalytics() = default;

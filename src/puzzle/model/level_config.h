@@ -14,10 +14,10 @@ struct LevelConfig {
 
   GameMode Mode = GameMode::Classic;
   LevelDifficulty Difficulty = LevelDifficulty::Undefined;
-  int MaxMistakesCount = 0;                // so many lose the level, when that is switched on
-  int LevelId = 0;                         // within its collection
-  std::vector<int> CellsData;              // the solution, row by row
-  std::vector<int> CellsVisibilityData;    // not 0 where the digit is given
+  int MaxMistakesCount = 0;              // so many lose the level, when that is switched on
+  int LevelId = 0;                       // within its collection
+  std::vector<int> CellsData;            // the solution, row by row
+  std::vector<int> CellsVisibilityData;  // not 0 where the digit is given
   int Height = 0;
   int Width = 0;
   int MaxNumber = 0;
@@ -40,7 +40,8 @@ struct ClassicLikeLevelConfig : LevelConfig {
   int NonetHeight = 0;
   int NonetWidth = 0;
 
-  static constexpr std::string_view StoredName = "Sudoku.Game.Mechanics.Base.ClassicLikeLevelConfig";
+  static constexpr std::string_view StoredName =
+      "Sudoku.Game.Mechanics.Base.ClassicLikeLevelConfig";
   using Described = engine::Extends<LevelConfig, &ClassicLikeLevelConfig::NonetHeight,
                                     &ClassicLikeLevelConfig::NonetWidth>;
 };
@@ -66,8 +67,8 @@ struct KillerLevelConfig : ClassicLikeLevelConfig {
 };
 
 struct MoreLessLevelConfig : ClassicLikeLevelConfig {
-  // Four characters a cell; the third stands between it and its right neighbour, the fourth between it and
-  // the one below: '<', '>' or anything else for none.
+  // Four characters a cell; the third stands between it and its right neighbour, the fourth between
+  // it and the one below: '<', '>' or anything else for none.
   std::string SignsInfo;
 
   static constexpr std::string_view StoredName =
@@ -92,9 +93,9 @@ struct JigsawLevelConfig : LevelConfig {
 };
 
 struct KakuroLevelConfig : LevelConfig {
-  std::vector<int> DeadPoints;                // dark cells; some stand there twice
-  std::vector<int> CellsKeysVerticalData;     // the sum of the run below a dark cell, or 0
-  std::vector<int> CellsKeysHorizontalData;   // the sum of the run to its right, or 0
+  std::vector<int> DeadPoints;               // dark cells; some stand there twice
+  std::vector<int> CellsKeysVerticalData;    // the sum of the run below a dark cell, or 0
+  std::vector<int> CellsKeysHorizontalData;  // the sum of the run to its right, or 0
 
   static constexpr std::string_view StoredName = "Sudoku.Game.Mechanics.Kakuro.KakuroLevelConfig";
   using Described = engine::Extends<LevelConfig, &KakuroLevelConfig::DeadPoints,

@@ -45,15 +45,15 @@ class LevelData : public engine::Trackable {
   LevelStatistics Statistics;
   LevelAnalytics Analytics;
 
-  // A cell holds 0, a digit, or a digit + MaxNumber: then a hint or autocomplete placed and locked it.
+  // A cell holds 0, a digit, or a digit + MaxNumber: one that a hint or autocomplete has locked.
   std::vector<int> Cells;
   // Bit d is note d; bit MaxNumber + 1 says that a hint wrote the notes.
   std::vector<int> Edits;
   std::deque<bool> RewardedCells;  // those that have earned their points
   puzzle::SelectedCellPosition SelectedCellPosition;
 
-  bool EditEnabled = false;        // notes are written, not digits
-  std::optional<bool> FastMode;    // nothing where the game does not offer it
+  bool EditEnabled = false;      // notes are written, not digits
+  std::optional<bool> FastMode;  // nothing where the game does not offer it
   engine::Stack<BoardSnapshot> History;
 
   int HintsCount() const { return _hintsCount; }
@@ -67,6 +67,8 @@ class LevelData : public engine::Trackable {
   void OnDeserialized() {
     if (LocalSettings) LocalSettings->OnDeserialized();
   }
+  // Whether its boards have the size of the level. The rules rely on that; a store may be damaged.
+  bool Fits(const LevelConfig& config) const;
 
  private:
   int _hintsCount = 1;

@@ -4,7 +4,8 @@
 
 namespace puzzle {
 
-void LevelDataBuilder::Fill(LevelData& data, const LevelConfig& config, const ILevelMetaInfo* meta) {
+void LevelDataBuilder::Fill(LevelData& data, const LevelConfig& config,
+                            const ILevelMetaInfo* meta) {
   const int count = config.CellCount();
   data.Cells.assign(count, 0);
   for (int i = 0; i < count; ++i)

@@ -36,7 +36,7 @@ class LevelFixture : public testing::Test {
     world.EndFrame();
   }
 
-  // A full solution in which the digit of (x, y) is easy to tell: rows shift by three, bands by one.
+  // A full solution that is easy to remember: rows shift by three, bands by one.
   static std::vector<int> Solution() {
     std::vector<int> digits;
     for (int y = 0; y < 9; ++y)
@@ -44,7 +44,7 @@ class LevelFixture : public testing::Test {
     return digits;
   }
 
-  // A 9 by 9 killer level without givens; cells outside the given cages lie in cages of one row each.
+  // A 9 by 9 killer level without givens. What the cages leave of a row is one more cage.
   static KillerLevelConfig Killer(std::vector<std::vector<int>> cages = {}) {
     KillerLevelConfig config;
     config.Mode = GameMode::Killer;

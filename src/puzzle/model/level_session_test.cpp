@@ -33,7 +33,8 @@ TEST_F(LevelSessionTest, TheMistakesLimitIsFixedWhenALevelBegins) {
 TEST_F(LevelSessionTest, PlayTimeCountsOnlyWhatIsPlayed) {
   Timer timer([](TimerFreezeFactors factors) { return factors != TimerFreezeFactors::None; }, 1);
   std::string ticks;
-  timer.Tick.Add(&timer, [&](float time) { ticks += std::to_string(std::lround(time * 10)) + " "; });
+  timer.Tick.Add(&timer,
+                 [&](float time) { ticks += std::to_string(std::lround(time * 10)) + " "; });
   const auto play = [&](double seconds) {
     for (; seconds > 0.05; seconds -= 0.1) Frame(0.1);
   };
@@ -57,6 +58,23 @@ TEST_F(LevelSessionTest, PlayTimeCountsOnlyWhatIsPlayed) {
   timer.Reset();
   EXPECT_EQ(timer.Time, 0);
   EXPECT_THROW(Timer({}, 0), std::invalid_argument);
+}
+
+TEST_F(LevelSessionTest, WhoHearsATickMayStopTheClock) {
+  Timer timer([](TimerFreezeFactors factors) { return factors != TimerFreezeFactors::None; }, 1);
+  timer.Tick.Add(&timer, [&](float time) {
+    if (time > 1.5) timer.Pause();
+  });
+  timer.Start();
+  for (int i = 0; i < 50; ++i) Frame(0.1);
+  EXPECT_NEAR(timer.Time, 2, 0.2);
+}
+
+TEST_F(LevelSessionTest, ADamagedBoardIsRefused) {
+  const KillerLevelConfig config = Killer();
+  const auto data = NewData(config);
+  data->History.Push({data->Cells, {}, {0, 0}});
+  EXPECT_THROW(KillerBoardModel(*data, config), std::invalid_argument);
 }
 
 }  // namespace

@@ -10,9 +10,9 @@ struct LevelStatistics {
   float TimePlayed = 0;      // seconds
   float LastActionTime = 0;  // TimePlayed at the last cell that scored
   int Score = 0;
-  int Turns = 1;             // digits placed and cells cleared
+  int Turns = 1;  // digits placed and cells cleared
 
-  int Time1S() const;        // whole seconds, halves to the even neighbour
+  int Time1S() const;  // whole seconds, halves to the even neighbour
 
   void AddMistake() { AddMistakes(1); }
   void AddMistakes(int count) {
@@ -28,10 +28,9 @@ struct LevelStatistics {
   void SetAllMistakesMigration(int allMistakes) { AllMistakes = allMistakes; }
 
   static constexpr std::string_view StoredName = "Sudoku.Game.Mechanics.Base.Data.LevelStatistics";
-  using Described =
-      engine::Fields<&LevelStatistics::Mistakes, &LevelStatistics::AllMistakes,
-                     &LevelStatistics::TimePlayed, &LevelStatistics::LastActionTime,
-                     &LevelStatistics::Score, &LevelStatistics::Turns>;
+  using Described = engine::Fields<&LevelStatistics::Mistakes, &LevelStatistics::AllMistakes,
+                                   &LevelStatistics::TimePlayed, &LevelStatistics::LastActionTime,
+                                   &LevelStatistics::Score, &LevelStatistics::Turns>;
 };
 
 }  // namespace puzzle

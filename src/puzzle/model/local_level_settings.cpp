@@ -36,7 +36,8 @@ bool LocalLevelSettings::GetValue(SettingsItemType item) const {
 }
 
 void LocalLevelSettings::CheckLimit() {
-  if (_errorsLimit) _errorsLimit = LocalLevelSettingsBase::GetValue(SettingsItemType::MistakesLimit);
+  if (_errorsLimit)
+    _errorsLimit = LocalLevelSettingsBase::GetValue(SettingsItemType::MistakesLimit);
 }
 
 void LocalLevelSettings::OnDeserialized() {

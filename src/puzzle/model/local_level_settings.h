@@ -27,8 +27,8 @@ class LocalLevelSettingsBase : public ISettings {
   using Described = engine::Fields<>;
 };
 
-// The limit of mistakes is fixed when the level begins: switched off it is off at once, and for good;
-// switched on again it waits for the next level.
+// The limit of mistakes is fixed when the level begins: switched off it is off at once, and for
+// good; switched on again it waits for the next level.
 class LocalLevelSettings : public LocalLevelSettingsBase {
  public:
   LocalLevelSettings() = default;
@@ -46,7 +46,8 @@ class LocalLevelSettings : public LocalLevelSettingsBase {
   bool _errorsLimit = false;
 
  public:
-  static constexpr std::string_view StoredName = "Sudoku.Game.Mechanics.Base.Data.LocalLevelSettings";
+  static constexpr std::string_view StoredName =
+      "Sudoku.Game.Mechanics.Base.Data.LocalLevelSettings";
   using Described = engine::Extends<LocalLevelSettingsBase, &LocalLevelSettings::_errorsLimit>;
 };
 

@@ -58,14 +58,14 @@ struct JigsawBoard : BoardBase {
 };
 
 struct KakuroBoard : BoardBase {
-  std::string CellsData;       // digits of the cells beyond the first row and column; others are dark
+  std::string CellsData;  // digits of the cells beyond the first row and column; others are dark
   std::string VisibilityData;  // a character for every cell: '/' and '0' are not given
   static constexpr std::string_view StoredName = "Sudoku.Game.Levels.BoardCollectionKakuro+Board";
-  using Described = engine::Extends<BoardBase, &KakuroBoard::CellsData, &KakuroBoard::VisibilityData>;
+  using Described =
+      engine::Extends<BoardBase, &KakuroBoard::CellsData, &KakuroBoard::VisibilityData>;
 };
 
-inline const bool PackedBoardsKnown =
-    engine::Register<ClassicBoard, KillerBoard, MoreLessBoard, EvenOddBoard, JigsawBoard,
-                     KakuroBoard>();
+inline const bool PackedBoardsKnown = engine::Register<ClassicBoard, KillerBoard, MoreLessBoard,
+                                                       EvenOddBoard, JigsawBoard, KakuroBoard>();
 
 }  // namespace puzzle

@@ -4,8 +4,8 @@
 
 namespace puzzle {
 
-// Turns correct digits into points: each cell once, the sooner the more, and several times as many when it
-// completes a row, a column or a box.
+// Turns correct digits into points: each cell once, the sooner the more, and several times as many
+// when it completes a row, a column or a box.
 class ScoreHandler : public engine::Trackable {
  public:
   // Follows the model from now on; a continued level keeps its score.

@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "app/contract/error_handler.h"
-#include "engine/scene/template.h"
+#include "engine/scene/settings.h"
 
 namespace puzzle {
 

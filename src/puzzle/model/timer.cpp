@@ -1,6 +1,7 @@
 #include "puzzle/model/timer.h"
 
 #include <stdexcept>
+#include <utility>
 
 #include "engine/base/clock.h"
 
@@ -29,18 +30,19 @@ void Timer::Start() {
   if (_pauseCondition(_freezeFactors)) Freeze();
 }
 
+// This and Pause end the ticks first: whoever hears the last one may stop the clock as well.
 void Timer::Freeze() {
   if (std::exchange(_isFrozen, true)) return;
-  Sample();
   _tween.Pause();
+  Sample();
 }
 
 void Timer::SetFreezeFactors(TimerFreezeFactors factors) {
   _freezeFactors = factors;
   if (!_tween.IsActive()) return;
   if (_pauseCondition(factors)) return Freeze();
-  // Only a frozen clock starts anew: a release that changes nothing must not lose the time since the last
-  // tick.
+  // Only a frozen clock starts anew: a release that changes nothing must not lose the time since
+  // the last tick.
   if (!std::exchange(_isFrozen, false)) return;
   _lastTime = engine::Clock::Get().PlaySeconds();
   _tween.Play();
@@ -48,9 +50,8 @@ void Timer::SetFreezeFactors(TimerFreezeFactors factors) {
 
 void Timer::Pause() {
   if (!_tween.IsActive()) return;
+  std::exchange(_tween, {}).Kill();
   if (!_isFrozen) Sample();
-  _tween.Kill();
-  _tween = {};
 }
 
 void Timer::Reset() {

@@ -7,8 +7,8 @@
 
 namespace puzzle {
 
-// Counts seconds of play while it runs and nothing freezes it, and tells the sum once a period. It counts
-// by the clock of play, so neither a corrected wall clock nor a sleeping machine adds anything.
+// Counts seconds of play while it runs and nothing freezes it, and tells the sum once a period.
+// Neither a corrected wall clock nor a sleeping machine adds anything.
 class Timer : public engine::Trackable {
  public:
   using PauseCondition = std::function<bool(TimerFreezeFactors)>;
@@ -21,7 +21,7 @@ class Timer : public engine::Trackable {
 
   void Start();
   void Pause();
-  void Reset();       // back to 0
+  void Reset();  // back to 0
   void InvokeTick() { Tick.Raise(Time); }
 
   TimerFreezeFactors FreezeFactors() const { return _freezeFactors; }
@@ -36,7 +36,7 @@ class Timer : public engine::Trackable {
 
   PauseCondition _pauseCondition;
   float _tickPeriod;
-  engine::Tween _tween;    // the schedule of ticks
+  engine::Tween _tween;  // the schedule of ticks
   bool _isFrozen = false;
   double _lastTime = 0;
   TimerFreezeFactors _freezeFactors = TimerFreezeFactors::None;

@@ -1,8 +1,8 @@
 #include "core/storage/binary_serializer.h"
+#include "engine/base/json.h"
 #include "puzzle/model/classic_like_board_model.h"
 #include "puzzle/model/jigsaw_board_model.h"
 #include "puzzle/model/kakuro_board_model.h"
-#include "engine/base/json.h"
 #include "puzzle/model/level_fixture.h"
 
 namespace puzzle {
@@ -49,7 +49,8 @@ TEST_F(VariantsTest, JigsawRegionsStandInForBoxes) {
   EXPECT_NE(model.GetEditsBits(6), 0) << "another one";
   EventType flags = EventType::None;
   model.CellChanged.Add(&model, [&](CellChangedMeta& meta) { flags = meta.Type; });
-  for (const int cell : {0, 2}) model.SetCell(model.GetInverseFlattenIndex(cell), config.CellsData[cell], false, false);
+  for (const int cell : {0, 2})
+    model.SetCell(model.GetInverseFlattenIndex(cell), config.CellsData[cell], false, false);
   model.SetCell({0, 1}, 3, false, false);
   EXPECT_TRUE(HasFlagFast(flags, With(EventType::NonetComplete, EventType::VLineComplete)));
 }
@@ -85,7 +86,8 @@ void ExpectSurvives(const Config& config, const Data& data) {
   const std::unique_ptr<LevelConfig> storedConfig = std::make_unique<Config>(config);
   const auto configBytes = serializer.Serialize(storedConfig);
   ASSERT_TRUE(configBytes);
-  const auto readConfig = serializer.Deserialize<std::unique_ptr<LevelConfig>>(*configBytes, nullptr);
+  const auto readConfig =
+      serializer.Deserialize<std::unique_ptr<LevelConfig>>(*configBytes, nullptr);
   ASSERT_TRUE(readConfig);
   ASSERT_TRUE(dynamic_cast<Config*>(readConfig.get()));
   EXPECT_EQ(engine::ToJson(*readConfig), engine::ToJson(static_cast<const LevelConfig&>(config)));

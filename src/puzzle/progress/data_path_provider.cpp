@@ -13,11 +13,11 @@ void LogError(const fs::path& path, const std::string& error) {
   app::SudokuAnalytics::SendSDMigrationFailed(path.string() + ": " + error);
 }
 
-// A database's latest changes lie in two files beside it, which must go wherever it goes: first they, so
-// that it never stands anywhere without them.
+// A database's latest changes lie in two files beside it, which must go wherever it goes: first
+// they, so that it never stands anywhere without them. Of the two, only the second can't be lost.
 void MoveWithCompanions(const fs::path& from, const fs::path& to) {
   const auto move = [](fs::path source, fs::path target) {
-    for (const char* ending : {"-wal", "-shm"}) {
+    for (const char* ending : {"-shm", "-wal"}) {
       fs::path companion = source, place = target;
       companion += ending;
       place += ending;

@@ -4,8 +4,8 @@
 
 namespace puzzle {
 
-// Finds a file or folder of the game where it lies now. Earlier editions kept everything directly in the
-// player's data folder: what is still there moves to its new place when it is first asked for.
+// Finds a file or folder of the game where it lies now. Earlier editions kept everything directly
+// in the player's data folder: what is still there moves to its new place when it is asked for.
 class DataPathProvider {
  public:
   explicit DataPathProvider(std::filesystem::path target) : _target(std::move(target)) {}

@@ -60,9 +60,9 @@ inline constexpr const char* AlertNoInternetKey = "um_no_internet_popup_text";
 inline constexpr const char* AlertButtonKey = "common_ok";
 // Words of praise; one is picked at random.
 inline constexpr std::array PossibleMessageTextKeys{
-    "gamescreen_awesome",   "gamescreen_well_done",   "gamescreen_way_to_go",
-    "gamescreen_cool",      "gamescreen_genius",      "game_screen_super",
-    "game_screen_terrific", "game_screen_perfect",    "game_screen_fantastic",
+    "gamescreen_awesome",     "gamescreen_well_done",   "gamescreen_way_to_go",
+    "gamescreen_cool",        "gamescreen_genius",      "game_screen_super",
+    "game_screen_terrific",   "game_screen_perfect",    "game_screen_fantastic",
     "game_screen_incredible", "game_screen_keep_going", "game_screen_nice_work"};
 }  // namespace LocalizationConstants
 

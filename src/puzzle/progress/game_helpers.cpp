@@ -43,6 +43,25 @@ std::string ToAnalyticsString(GameType type) {
   }
 }
 
+std::string ToAnalyticsString(menus::StatisticsPeriod period) {
+  using enum menus::StatisticsPeriod;
+  switch (period) {
+    case Today: return "day";
+    case ThisWeek: return "week";
+    case ThisMonth: return "month";
+    case ThisYear: return "year";
+    case AllTime: return "all time";
+  }
+  throw std::out_of_range("statisticsPeriod");
+}
+
+GameMode GetGameMode(menus::TutorialType type) {
+  if (type >= menus::TutorialType::ClassicSudoku && type <= menus::TutorialType::EvenOddSudoku)
+    return static_cast<GameMode>(static_cast<int>(type) - 1);
+  throw std::invalid_argument("Tutorial type for game mode " + engine::EnumName(type) +
+                              " not found!");
+}
+
 std::string Utils::GetSceneNameByGameMode(GameMode mode) {
   if (mode < GameMode::Classic || mode > GameMode::EvenOdd) throw std::out_of_range("gameMode");
   return engine::EnumName(mode) + "GameScene";
@@ -71,8 +90,8 @@ const std::vector<LevelDifficulty>& EnumExtensions::AllLevelDifficulties() {
 int ConfigHelper::GetIntLikeBool(const std::string& key, int otherwise) {
   const int value = services::ConfigValue(key, otherwise);
   if (value != 0 && value != 1)
-    app::ErrorHandler::Send({app::ErrorModule::game, app::ErrorSource::config,
-                             app::ErrorReason::invalid_value, key});
+    app::ErrorHandler::Send(
+        {app::ErrorModule::game, app::ErrorSource::config, app::ErrorReason::invalid_value, key});
   return value;
 }
 

@@ -4,6 +4,8 @@
 
 #include "engine/base/color.h"
 #include "engine/base/date_time.h"
+#include "menus/contract/statistics_period.h"
+#include "menus/contract/tutorial_type.h"
 #include "puzzle/contract/puzzle_types.h"
 
 // Small conversions that the whole game shares.
@@ -22,6 +24,11 @@ engine::DateTime RoundToNearest(const engine::DateTime& time, double rangeSecond
 
 // "classic", "event" or "daily"; other types are never sent.
 std::string ToAnalyticsString(GameType type);
+// "day", "week", "month", "year" or "all time".
+std::string ToAnalyticsString(menus::StatisticsPeriod period);
+
+// The mode whose rules a tutorial explains. The math puzzle has no board: it is an error.
+GameMode GetGameMode(menus::TutorialType type);
 
 struct Utils {
   // The scene that holds the board of a mode: "KillerGameScene".

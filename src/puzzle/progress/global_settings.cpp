@@ -14,6 +14,16 @@ namespace {
 
 const char* ToText(bool value) { return value ? "True" : "False"; }
 
+// What an item's text says; nothing when it is neither true nor false.
+std::optional<bool> ValueOf(const GlobalSettingsItem& item) {
+  std::string text = item.value.value_or("");
+  std::erase_if(text, [](unsigned char letter) { return std::isspace(letter); });
+  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+  if (text == "true") return true;
+  if (text == "false" || text.empty()) return false;
+  return std::nullopt;
+}
+
 // As the first editions stored them: one flat record of flags.
 struct OldSettings {
   bool CellZoom = false, Sound = false, Timer = false, Score = false, HighlightAreas = false;
@@ -21,13 +31,13 @@ struct OldSettings {
   bool AutoCheckMistakes = false, HighlightDuplicates = false, DisableUsedNumbers = false;
   bool AutoRemoveNotes = false, KakuroCombinations = false;
 
-  using Described = engine::Fields<
-      &OldSettings::CellZoom, &OldSettings::Sound, &OldSettings::Timer, &OldSettings::Score,
-      &OldSettings::HighlightAreas, &OldSettings::NumberFirstInput,
-      &OldSettings::HighlightIdenticalNumbers, &OldSettings::MistakesLimit,
-      &OldSettings::AutoCheckMistakes, &OldSettings::HighlightDuplicates,
-      &OldSettings::DisableUsedNumbers, &OldSettings::AutoRemoveNotes,
-      &OldSettings::KakuroCombinations>;
+  using Described =
+      engine::Fields<&OldSettings::CellZoom, &OldSettings::Sound, &OldSettings::Timer,
+                     &OldSettings::Score, &OldSettings::HighlightAreas,
+                     &OldSettings::NumberFirstInput, &OldSettings::HighlightIdenticalNumbers,
+                     &OldSettings::MistakesLimit, &OldSettings::AutoCheckMistakes,
+                     &OldSettings::HighlightDuplicates, &OldSettings::DisableUsedNumbers,
+                     &OldSettings::AutoRemoveNotes, &OldSettings::KakuroCombinations>;
 
   // Its fields bear the names of the switches.
   std::map<SettingsItemType, std::string> ConvertToDictionary() {
@@ -67,6 +77,8 @@ std::unique_ptr<GlobalSettings> GlobalSettings::LoadOrDefault(const SOSettingsCo
   const bool isObject = stored.find('{') != stored.npos;  // "null" is as good as nothing
   if (isObject) {
     if (auto items = engine::FromJson<Items>(stored)) {
+      // A damaged value counts as missing: it must not keep the game from starting.
+      std::erase_if(*items, [](const auto& item) { return !ValueOf(item.second); });
       if (CheckUpdate(*items, config)) Save(*items);
       return std::make_unique<GlobalSettings>(std::move(*items));
     }
@@ -92,13 +104,9 @@ bool GlobalSettings::CheckUpdate(Items& items, const SOSettingsConfig& config) {
 
 bool GlobalSettings::GetValue(SettingsItemType item) const {
   const auto found = _settingsValues.find(item);
-  if (found == _settingsValues.end() || !found->second.value) return false;
-  std::string text = *found->second.value;
-  std::erase_if(text, [](unsigned char letter) { return std::isspace(letter); });
-  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-  if (text != "true" && text != "false" && !text.empty())
-    throw std::invalid_argument("'" + *found->second.value + "' is neither true nor false");
-  return text == "true";
+  if (found == _settingsValues.end()) return false;
+  if (const std::optional<bool> value = ValueOf(found->second)) return *value;
+  throw std::invalid_argument("'" + *found->second.value + "' is neither true nor false");
 }
 
 void GlobalSettings::SetValue(SettingsItemType item, bool value) {

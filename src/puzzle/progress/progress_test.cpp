@@ -40,6 +40,9 @@ TEST_F(GlobalSettingsTest, StoredFormsOfEveryAgeAreUnderstood) {
       {"first start", "", true, true, true},
       {"the present form, with one switch missing",
        R"({"Sound":{"value":"False","hideInSettingsPanel":false}})", false, false, true},
+      {"a damaged value",
+       R"({"Sound":{"value":"False"},"Timer":{"value":"True"},"Autocomplete":{"value":"?"}})",
+       false, true, true},
       {"the earlier form", R"({"Sound":false,"Timer":true,"CellZoom":true})", false, true, true},
       {"damaged", R"({"Sound":)", true, true, true},
       {"no settings at all", "null", true, true, true},
@@ -61,17 +64,26 @@ TEST_F(GlobalSettingsTest, EveryChangeIsStoredAndAnnounced) {
   settings->SetHideInSettingsPanelValue(SettingsItemType::KakuroCombinations, true);
   settings->SetValue(SettingsItemType::Sound, true);
   EXPECT_EQ(told, 1) << "also when the value stays the same";
-  EXPECT_EQ(Stored(),
-            R"({"Sound":{"value":"True","hideInSettingsPanel":false},)"
-            R"("Timer":{"value":"True","hideInSettingsPanel":false},)"
-            R"("KakuroCombinations":{"value":null,"hideInSettingsPanel":true},)"
-            R"("Autocomplete":{"value":"True","hideInSettingsPanel":false}})");
+  EXPECT_EQ(Stored(), R"({"Sound":{"value":"True","hideInSettingsPanel":false},)"
+                      R"("Timer":{"value":"True","hideInSettingsPanel":false},)"
+                      R"("KakuroCombinations":{"value":null,"hideInSettingsPanel":true},)"
+                      R"("Autocomplete":{"value":"True","hideInSettingsPanel":false}})");
 }
 
 TEST_F(GlobalSettingsTest, TheGamesOwnFileHoldsAllSwitches) {
   const SettingsConfigManager manager;
-  EXPECT_EQ(manager.CurrentSettingsConfig().SettingsItemsKeys().size(),
-            engine::EnumValues<SettingsItemType>().size());
+  const SOSettingsConfig& config = manager.CurrentSettingsConfig();
+  EXPECT_EQ(config.SettingsItemsKeys().size(), engine::EnumValues<SettingsItemType>().size());
+
+  // Some rows are left out at times. Every group must keep its first and its last one.
+  std::string rows;
+  for (const auto& [type, item] : config.settingsItemsDictionary) {
+    const bool mayBeLeftOut = type == SettingsItemType::Vibration ||
+                              type == SettingsItemType::NumberFirstInput ||
+                              type == SettingsItemType::Autocomplete;
+    if (!item.hide && !mayBeLeftOut) rows += "?[-]"[static_cast<int>(item.viewState)];
+  }
+  EXPECT_EQ(rows, "[][-][][-][]");
 }
 
 TEST(DataPathProvider, OldFilesMoveWithTheirLatestChanges) {
@@ -96,11 +108,15 @@ TEST(GameHelpers, RoundTimesAsTheyAreShown) {
   EXPECT_EQ(TimeUtil::RoundToSeconds(59.5f), 60);
   EXPECT_EQ(TimeUtil::RoundToSeconds(58.5f), 58);
   const double quarter = 15 * 60;
-  const auto at = [](int minute, int second) { return DateTime::FromParts(2026, 1, 1, 10, minute, second); };
+  const auto at = [](int minute, int second) {
+    return DateTime::FromParts(2026, 1, 1, 10, minute, second);
+  };
   EXPECT_EQ(RoundToNearest(at(7, 30), quarter), at(0, 0)) << "exactly half goes down";
   EXPECT_EQ(RoundToNearest(at(8, 0), quarter), at(15, 0));
   EXPECT_EQ(ToUnixTimestamp(DateTime{DateTime::UnixEpoch - 1, engine::DateTimeKind::Utc}), -1);
   EXPECT_EQ(EnumExtensions::AllLevelDifficulties().back(), LevelDifficulty::Undefined);
+  EXPECT_EQ(GetGameMode(menus::TutorialType::EvenOddSudoku), GameMode::EvenOdd);
+  EXPECT_THROW(GetGameMode(menus::TutorialType::MathPuzzle), std::invalid_argument);
   EXPECT_EQ(Utils::GetSceneNameByGameMode(GameMode::Killer), "KillerGameScene");
   EXPECT_THROW(Utils::GetSceneNameByGameMode(GameMode::MathPuzzle), std::out_of_range);
 }

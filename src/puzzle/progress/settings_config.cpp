@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/scene/template.h"
+#include "engine/scene/settings.h"
 
 namespace puzzle {
 

@@ -19,8 +19,8 @@ struct SettingsConfigItem {
   bool hideForTablets = false;
   bool withoutDescriptionPanel = false;
   SettingsViewItemState viewState = SettingsViewItemState::Single;
-  std::vector<GameType> disabledInGames;   // can't be changed while such a level is played
-  bool needUpdate = false;                 // added to settings that were stored without it
+  std::vector<GameType> disabledInGames;  // can't be changed while such a level is played
+  bool needUpdate = false;                // added to settings that were stored without it
 
   using Described =
       engine::Fields<&SettingsConfigItem::titleLocalizationKey,

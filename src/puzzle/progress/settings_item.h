@@ -19,10 +19,10 @@ enum class SettingsItemType {
   CellZoom,
   DisableUsedNumbers,
   KakuroCombinations,
-  ScreenAutoLock,     // the screen may go dark while a level is played
+  ScreenAutoLock,  // the screen may go dark while a level is played
   SmartHint,
   Vibration,
-  StartMessage,       // a level begins with how many players win it
+  StartMessage,  // a level begins with how many players win it
   Autocomplete,
 };
 

@@ -11,6 +11,11 @@ bool AutocompleteManager::IsEnabled() {
   return ConfigHelper::GetIntLikeBool("autocomplete_enabled", 0) == 1;
 }
 
+bool AutocompleteManager::IsTurnOn() {
+  return core::ProjectContext::GetInstance<GlobalSettings>()->GetValue(
+      SettingsItemType::Autocomplete);
+}
+
 bool AutocompleteManager::CanUseFeature(bool isContinue, const std::string& saveVersion,
                                         LevelDifficulty difficulty) {
   constexpr const char* featureStartVersion = "5.8.0";
@@ -24,9 +29,9 @@ void AutocompleteManager::Initialize(ClassicBoardModel& model, board::IAutocompl
                                      bool isContinue, const std::string& saveVersion) {
   if (!CanUseFeature(isContinue, saveVersion, model.Config().Difficulty)) return;
   const auto& config = static_cast<const ClassicLikeLevelConfig&>(model.Config());
+  Dispose();
   _model = &model;
   _player = &player;
-  _globalSettings = core::ProjectContext::GetInstance<GlobalSettings>();
   _sequence.emplace(config.NonetWidth, config.NonetHeight);
   model.CellChanged.Add<&AutocompleteManager::OnCellChanged>(this);
 }
@@ -97,11 +102,11 @@ void AutocompleteManager::UpdateAnalyticsData() {
 }
 
 void AutocompleteManager::SendAnalyticsEvent() const {
-  const AutocompleteType type = _sequence->IsLast       ? AutocompleteType::Final
+  const AutocompleteType type = _sequence->IsLast        ? AutocompleteType::Final
                                 : _sequence->Count() < 2 ? _sequence->Items()[0].Type
                                                          : AutocompleteType::Series;
-  app::SudokuAnalytics::SendAutocomplete(_model->Config().LevelId, _model->Config().Difficulty, type,
-                                         _fillCounter, _model->Data().Statistics.Time1S());
+  app::SudokuAnalytics::SendAutocomplete(_model->Config().LevelId, _model->Config().Difficulty,
+                                         type, _fillCounter, _model->Data().Statistics.Time1S());
 }
 
 }  // namespace puzzle

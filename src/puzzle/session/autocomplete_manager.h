@@ -7,20 +7,22 @@
 
 namespace puzzle {
 
-// Finishes what is obvious: when an entry leaves one open cell in a box, a row or a column, that cell and
-// all that follow from it fill themselves. For classic boards only.
+// Finishes what is obvious: when an entry leaves one open cell in a box, a row or a column, that
+// cell and all that follow from it fill themselves. For classic boards only.
 class AutocompleteManager : public engine::Trackable {
  public:
   ~AutocompleteManager() override { Dispose(); }
 
   // Whether this edition offers it, and whether the player wants it.
   static bool IsEnabled();
-  bool IsTurnOn() const { return _globalSettings->GetValue(SettingsItemType::Autocomplete); }
+  static bool IsTurnOn();
 
-  // Follows a level from now on, if it may. A continued level tells the version that saved it.
+  // Follows a level from now on, instead of the one before, if it may. A continued level tells the
+  // version that saved it.
   void Initialize(ClassicBoardModel& model, board::IAutocompletePlayer& player, bool isContinue,
                   const std::string& saveVersion);
-  static bool CanUseFeature(bool isContinue, const std::string& saveVersion, LevelDifficulty difficulty);
+  static bool CanUseFeature(bool isContinue, const std::string& saveVersion,
+                            LevelDifficulty difficulty);
   // Lets go of the present level.
   void Dispose();
 
@@ -35,7 +37,6 @@ class AutocompleteManager : public engine::Trackable {
   engine::Ref<ClassicBoardModel> _model;
   board::IAutocompletePlayer* _player = nullptr;
   std::optional<AutocompleteSequence> _sequence;
-  GlobalSettings* _globalSettings = nullptr;
   int _fillCounter = 0;
 };
 

@@ -65,6 +65,18 @@ TEST_F(AutocompleteManagerTest, OneEntryFillsAllThatFollowsFromIt) {
   EXPECT_EQ(played, "") << "neither undoing nor a wrong digit starts it";
 }
 
+TEST_F(AutocompleteManagerTest, TheNextLevelTakesThePlaceOfTheOneBefore) {
+  const auto nextData = NewData<ClassicLevelData>(config);
+  nextData->Cells = data->Cells;
+  data->Cells[0] = nextData->Cells[1] = 0;
+  ClassicBoardModel model(*data, config), nextModel(*nextData, config);
+  AutocompleteManager manager;
+  manager.Initialize(model, *this, false, "");
+  manager.Initialize(nextModel, *this, false, "");
+  model.SetCell({0, 0}, config.CellsData[0], false, false);
+  EXPECT_EQ(played, "");
+}
+
 TEST_F(AutocompleteManagerTest, OldSavesAndSpecialLevelsGoWithout) {
   const auto can = [](bool isContinue, const char* version, LevelDifficulty difficulty) {
     return AutocompleteManager::CanUseFeature(isContinue, version, difficulty);

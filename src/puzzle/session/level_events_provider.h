@@ -7,22 +7,23 @@ namespace puzzle {
 struct LevelConfig;
 struct LevelStatistics;
 
-// Tells the whole game how a level goes. What comes with an event is the running level's own: copy what
-// you keep. The kind of level may be null: an ordinary one.
+// Tells the whole game how a level goes. What comes with an event is the running level's own: copy
+// what you keep. The kind of level may be null: an ordinary one.
 class LevelEventsProvider : public engine::Trackable {
  public:
-  engine::Event<const ILevelMetaInfo*, const LevelConfig&> LevelStarted;  // new ones, not continued ones
-  engine::Event<bool, const ILevelMetaInfo*, const LevelConfig&, const LevelStatistics&> LevelFinished;
-  engine::Event<const ILevelMetaInfo*> SecondChance;
+  using Meta = const ILevelMetaInfo*;
+  engine::Event<Meta, const LevelConfig&> LevelStarted;  // new ones, not continued ones
+  engine::Event<bool, Meta, const LevelConfig&, const LevelStatistics&> LevelFinished;
+  engine::Event<Meta> SecondChance;
 
-  void OnLevelStarted(const ILevelMetaInfo* meta, const LevelConfig& config) {
+  void OnLevelStarted(Meta meta, const LevelConfig& config) {
     LevelStarted.Raise(meta, config);
   }
-  void OnLevelFinished(bool isWin, const ILevelMetaInfo* meta, const LevelConfig& config,
+  void OnLevelFinished(bool isWin, Meta meta, const LevelConfig& config,
                        const LevelStatistics& statistics) {
     LevelFinished.Raise(isWin, meta, config, statistics);
   }
-  void OnSecondChance(const ILevelMetaInfo* meta) { SecondChance.Raise(meta); }
+  void OnSecondChance(Meta meta) { SecondChance.Raise(meta); }
 };
 
 }  // namespace puzzle

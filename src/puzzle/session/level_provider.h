@@ -31,7 +31,8 @@ class Provider : public ILevelProvider {
   std::vector<LevelDifficulty> GetAvailableDifficulties(GameMode mode) override;
   std::unique_ptr<LevelConfig> TryGetLevelData(GameMode mode,
                                                const LevelProperties& properties) override;
-  std::unique_ptr<LevelConfig> GetLevelData(GameMode mode, const LevelProperties& properties) override;
+  std::unique_ptr<LevelConfig> GetLevelData(GameMode mode,
+                                            const LevelProperties& properties) override;
   std::unique_ptr<LevelConfig> GetLevelData(GameMode mode, LevelDifficulty difficulty,
                                             GameType gameType) override;
   int GetFirstLevelId(GameMode mode, LevelDifficulty difficulty) override;
@@ -60,7 +61,9 @@ class SequentialLevelProvider {
   // The counters are stored under the key.
   SequentialLevelProvider(core::IDataProvider& dataProvider, ILevelProvider& defaultProvider,
                           std::string saveKey)
-      : _defaultProvider(defaultProvider), _dataProvider(dataProvider), _saveKey(std::move(saveKey)) {}
+      : _defaultProvider(defaultProvider),
+        _dataProvider(dataProvider),
+        _saveKey(std::move(saveKey)) {}
 
   // The next one, from the first again after the last; null when there are none at all.
   std::unique_ptr<LevelConfig> GetNextLevel(GameMode mode, LevelDifficulty difficulty);

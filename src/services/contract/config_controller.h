@@ -12,11 +12,11 @@ class IConfigController : public engine::Trackable {
  public:
   engine::Event<> ConfigUpdated;  // other values have arrived
 
-  // The value of a key, or the default when it is missing or of another kind. Of a record, members that
-  // the value lacks keep the default's.
+  // The value of a key, or `otherwise` when it is missing or of another kind. Of a record, members
+  // that the value lacks are as in a new one.
   template <class T>
   T GetConfigValue(std::string_view key, T otherwise) const {
-    T value = otherwise;
+    T value{};
     return Read(key, &value, engine::TypeOf<T>()) ? value : otherwise;
   }
 

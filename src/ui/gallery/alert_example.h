@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "ui/windows/windows.h"
+
+namespace ui::gallery {
+
+// A question in the middle of the screen. It is a one-off: its template says that it ends when it
+// is closed, and so it never remembers anything.
+class AlertExample : public AbstractWindowViewController {
+  std::string ScreenId() const override { return "gallery_alert"; }
+  void OnSubscribe() override {
+    _manager->OnEscape = [this] { _manager->Back(); };
+    _resetButton->Clicked.Add(WhileSubscribed(), _manager->OnEscape);
+    _cancelButton->Clicked.Add(WhileSubscribed(), _manager->OnEscape);
+  }
+
+  engine::Ref<engine::Button> _resetButton, _cancelButton;
+
+ public:
+  using Described = engine::Extends<AbstractWindowViewController, &AlertExample::_resetButton,
+                                    &AlertExample::_cancelButton>;
+};
+inline const bool AlertExampleKnown = engine::RegisterComponent<AlertExample>();
+
+}  // namespace ui::gallery

@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/ui/button.h"
+#include "ui/gallery/theme_card.h"
+#include "ui/windows/windows.h"
+
+namespace ui::gallery {
+
+// A plain window: a title bar, and a list that scrolls. It takes the whole screen, and the window
+// before comes back when it goes.
+class ListExample : public AbstractWindowViewController {
+  std::string ScreenId() const override { return "gallery_list"; }
+  void OnSubscribe() override {
+    _manager->OnEscape = [this] { _manager->Back(); };
+    _backButton->Clicked.Add(WhileSubscribed(), _manager->OnEscape);
+  }
+
+  engine::Ref<engine::Button> _backButton;
+
+ public:
+  using Described = engine::Extends<AbstractWindowViewController, &ListExample::_backButton>;
+};
+inline const bool ListExampleKnown = engine::RegisterComponent<ListExample>();
+
+}  // namespace ui::gallery

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/ui/box.h"
+#include "engine/ui/text.h"
+#include "engine/ui/toggle.h"
+#include "ui/themes/i_theme_manager.h"
+
+namespace ui::gallery {
+
+// A theme to choose, in its own colours. The stitched frame is around the present one.
+//
+//   <ToggleGroup/> <use template="gallery/windows/theme_card"><ThemeCard theme="Sepia"/></use>
+class ThemeCard : public engine::Toggle {
+ public:
+  void OnCreate() override;
+
+ protected:
+  void Show(float seconds) override;
+
+ private:
+  void Dress(const IPalette& palette);
+
+  ThemeState theme = ThemeState::White;
+  engine::Ref<engine::Box> _ground;
+  engine::Ref<engine::Graphic> _selectedCell, _otherCell, _longCage;
+  std::vector<engine::Ref<engine::Box>> _seams;
+  std::vector<engine::Ref<engine::Text>> _given, _entered;
+  engine::Ref<engine::Text> _name;
+
+ public:
+  using Described =
+      engine::Extends<Toggle, &ThemeCard::theme, &ThemeCard::_ground, &ThemeCard::_selectedCell,
+                      &ThemeCard::_otherCell, &ThemeCard::_longCage, &ThemeCard::_seams,
+                      &ThemeCard::_given, &ThemeCard::_entered, &ThemeCard::_name>;
+};
+inline const bool ThemeCardKnown = engine::RegisterComponent<ThemeCard>();
+
+}  // namespace ui::gallery

@@ -1,0 +1,25 @@
+#include "ui/gallery/windows_menu.h"
+
+#include "ui/gallery/alert_example.h"
+#include "ui/gallery/list_example.h"
+#include "ui/gallery/sheet_example.h"
+#include "ui/gallery/turning_example.h"
+
+namespace ui::gallery {
+
+void WindowsMenu::OnSubscribe() {
+  _listButton->Clicked.Add(WhileSubscribed(), [this] { _manager->Open<ListExample>(); });
+  _sheetButton->Clicked.Add(WhileSubscribed(), [this] { ChooseDifficulty(); });
+  _alertButton->Clicked.Add(WhileSubscribed(), [this] { _manager->Open<AlertExample>(true); });
+  _turningButton->Clicked.Add(WhileSubscribed(), [this] { _manager->Open<TurningExample>(); });
+}
+
+void WindowsMenu::ChooseDifficulty() {
+  const auto choose = [this](const DifficultyRow& row) {
+    _chosen = row.Level();
+    _difficulty->SetText(row.Name());
+  };
+  _manager->Open<SheetExample>(Choice{_chosen, choose}, true);
+}
+
+}  // namespace ui::gallery
