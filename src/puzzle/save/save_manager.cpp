@@ -1,5 +1,6 @@
 #include "puzzle/save/save_manager.h"
 
+#include "core/storage/storage_errors.h"
 #include "engine/base/clock.h"
 #include "engine/device/system.h"
 #include "engine/scene/world.h"
@@ -35,13 +36,17 @@ const engine::Bytes LegacyPattern{'L', 'E', 'G', 'A', 'C', 'Y'};
 
 // Early boards do not say which cells have earned their points: those that hold their answer have.
 void FixProgressIfNeed(LevelProgress& progress) {
-  if (!progress.Data || !progress.Data->RewardedCells.empty()) return;
+  if (!progress.Data) return;
   const std::vector<int>& answers = progress.Level->CellsData;
   const std::vector<int>& cells = progress.Data->Cells;
-  for (std::size_t i = 0; i < cells.size(); ++i)
-    progress.Data->RewardedCells.push_back(
-        i < answers.size() &&
-        (cells[i] == answers[i] || cells[i] == answers[i] + progress.Level->MaxNumber));
+  std::deque<bool>& rewarded = progress.Data->RewardedCells;
+  if (rewarded.empty())
+    for (std::size_t i = 0; i < cells.size(); ++i)
+      rewarded.push_back(
+          i < answers.size() &&
+          (cells[i] == answers[i] || cells[i] == answers[i] + progress.Level->MaxNumber));
+  if (!progress.Data->Fits(*progress.Level))
+    throw core::SerializationError("A saved board does not have the size of its level");
 }
 
 }  // namespace
@@ -398,7 +403,10 @@ bool SaveManager::HasSecretLevelProgress(const LevelConfig& config) {
 
 std::optional<LevelProgress> SaveManager::LoadSecretLevelProgress(const LevelConfig& config) {
   Flush();
-  return ReadObjectFile<LevelProgress>(SecretLevelsFilePath(config));
+  auto progress = ReadObjectFile<LevelProgress>(SecretLevelsFilePath(config));
+  const bool isWhole =
+      progress && progress->Level && progress->Data && progress->Data->Fits(*progress->Level);
+  return isWhole ? std::move(progress) : std::nullopt;
 }
 
 bool SaveManager::ClearSecretProgress() {

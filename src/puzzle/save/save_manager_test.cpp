@@ -251,6 +251,9 @@ TEST_F(SaveManagerTest, ADamagedBoardCountsAsNone) {
       {"of a day", [&](Level& level) { saves.SaveDcLevelProgress(today, level.Model); },
        [&] { db.Execute("UPDATE dc_saved_progress SET config = x'00'"); },
        [&] { return saves.LoadDcLevelProgress(today); }},
+      {"of another size", [&](Level& level) { saves.SaveDcLevelProgress(today, level.Model); },
+       [&] { db.Execute("UPDATE dc_saved_progress SET data = ?", SerializeToBytes(LevelData())); },
+       [&] { return saves.LoadDcLevelProgress(today); }},
       {"of an event", [&](Level& level) { saves.SaveLiveOpsLevelProgress(7, level.Model, "a"); },
        [&] { db.Execute("UPDATE liveops_saved_progress SET data = NULL"); },
        [&] { return saves.LoadLiveOpsLevelProgress(7, "a"); }},
@@ -282,9 +285,11 @@ struct OldStatistics {
 };
 struct OldLevelData {
   std::vector<int> Cells = {1, 2, 3 + 9};
+  std::vector<int> Edits = {0, 0, 0};
   OldStatistics Statistics;
   static constexpr std::string_view StoredName = KillerLevelData::StoredName;
-  using Described = engine::Fields<&OldLevelData::Cells, &OldLevelData::Statistics>;
+  using Described = engine::Fields<&OldLevelData::Cells, &OldLevelData::Edits,
+                                   &OldLevelData::Statistics>;
 };
 
 struct LegacyLevels : ILevelProvider {
@@ -293,6 +298,9 @@ struct LegacyLevels : ILevelProvider {
     auto level = std::make_unique<KillerLevelConfig>();
     level->LevelId = *properties.Id;
     level->CellsData = {1, 5, 3};
+    level->CellsVisibilityData = {0, 0, 0};
+    level->Width = 3;
+    level->Height = 1;
     level->MaxNumber = 9;
     return level;
   }
