@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <filesystem>
 #include <span>
 #include <thread>
 
+#include "engine/device/test_folder.h"
 #include "report.h"
 
 namespace {
@@ -33,7 +33,8 @@ TEST(Collection, ShippedLevelsCanBeMadeAgain) {
 }
 
 TEST(Collection, FindsEveryKindOfFault) {
-  const std::string folder = testing::TempDir() + "faulty_levels";
+  const engine::TestFolder testFolder;
+  const std::string folder = testFolder.Path;
   auto easy = ReadLevels(Shipped + "/easy.txt");
   easy.resize(6);
   easy[1].Id = 9;
@@ -45,7 +46,6 @@ TEST(Collection, FindsEveryKindOfFault) {
   easy[5].Givens = easy[0].Givens;
   WriteLevels(folder + "/easy.txt", easy);
   const auto faults = FindFaults(folder, 2);
-  std::filesystem::remove_all(folder);
 
   const std::string hardest = InfoOf(SolveByReason(easy[4]).Hardest()).Name;
   for (const std::string& expected : std::initializer_list<std::string>{

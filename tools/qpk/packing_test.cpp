@@ -10,6 +10,7 @@
 #include "core/packages/qpk_package_writer.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
+#include "engine/device/test_folder.h"
 
 namespace {
 
@@ -18,10 +19,8 @@ using core::HashValue;
 
 class Packing : public testing::Test {
  protected:
-  Packing() { fs::create_directories(_folder); }
-  ~Packing() override { fs::remove_all(_folder); }
-
-  fs::path _folder = fs::path(testing::TempDir()) / "qpk-packing";
+  engine::TestFolder _testFolder;
+  fs::path _folder = _testFolder.Path;
   fs::path _package = _folder / "Events.qpk";
 };
 

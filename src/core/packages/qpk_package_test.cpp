@@ -5,6 +5,7 @@
 #include "core/packages/hash_value.h"
 #include "core/packages/qpk_package_parser.h"
 #include "core/packages/qpk_package_writer.h"
+#include "engine/device/test_folder.h"
 
 namespace {
 
@@ -39,7 +40,8 @@ TEST(QPKPackage, GivesBackWhatWasPacked) {
     ASSERT_TRUE(writer.AddResource("Füße", large));
     EXPECT_FALSE(writer.AddResource("empty", Content("hidden behind the first")));
 
-    const auto path = std::filesystem::path(testing::TempDir()) / "package.qpk";
+    const engine::TestFolder folder;
+    const auto path = folder.Path / "package.qpk";
     ASSERT_TRUE(engine::WriteWhole(path, writer.ToBytes()));
     QPKPackageParser fromFile, fromMemory;
     ASSERT_TRUE(fromFile.Initialize(path));
@@ -53,7 +55,6 @@ TEST(QPKPackage, GivesBackWhatWasPacked) {
       EXPECT_EQ(package->CategoryCount(HashValue::Hash("Sudoku")), 3);
       EXPECT_EQ(package->CategoryCount(HashValue::Hash("empty")), -1);
     }
-    std::filesystem::remove(path);
   }
 }
 

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/packages/qpk_package_writer.h"
+#include "engine/device/test_folder.h"
 #include "engine/draw/text_font_finder.h"
 #include "engine/scene/world.h"
 #include "engine/ui/text.h"
@@ -14,11 +15,11 @@ using namespace ui;
 
 // A content client whose downloads come when the test says so.
 struct TestResources : IFontResources {
-  std::filesystem::path Path = std::filesystem::path(testing::TempDir()) / "cagegrid_fonts.qpk";
+  engine::TestFolder Folder;
+  std::filesystem::path Path = Folder.Path / "fonts.qpk";
   bool IsHere = false;
   std::function<void()> OnSuccess;
 
-  ~TestResources() override { std::filesystem::remove(Path); }
   bool IsResourceCached(const std::string&) override { return IsHere; }
   std::optional<std::filesystem::path> GetResourcePath(const std::string&) override {
     return IsHere ? std::optional(Path) : std::nullopt;
