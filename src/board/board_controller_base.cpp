@@ -1,5 +1,7 @@
 #include "board/board_controller_base.h"
 
+#include <algorithm>
+
 #include "app/contract/sudoku_analytics.h"
 #include "app/contract/user_profile_manager.h"
 #include "core/container/project_context.h"
@@ -322,14 +324,14 @@ board::NumericInputType Controller::GetNumericInputType() const {
 
 void Controller::UpdateNumberInput() {
   if (_inputController->IsAutocompleteButtonActive()) return HideInputNumber();
+  // Notes may be written with every number.
+  std::vector<int> used;
+  if (!Data().EditEnabled && GetSetting(SettingsItemType::DisableUsedNumbers))
+    used = _model->GetUsedNumbers();
   for (int number = 1; number <= _model->Config().MaxNumber; ++number) {
     _inputController->SetNumberVisible(number, true);
-    _inputController->SetNumberAvailable(number, true);
+    _inputController->SetNumberAvailable(number, std::ranges::count(used, number) == 0);
   }
-  // Notes may be written with every number.
-  if (Data().EditEnabled || !GetSetting(SettingsItemType::DisableUsedNumbers)) return;
-  for (const int number : _model->GetUsedNumbers())
-    _inputController->SetNumberAvailable(number, false);
 }
 
 void Controller::HideInputNumber() {

@@ -269,9 +269,11 @@ bool View::FindRepeatNumbers(int x, int y, int number) {
   return !found.empty();
 }
 
+// Marks would tell where equal digits are hidden in a pause. They come back with the cells.
 void View::ApplyHighlights() {
   for (int index = 0; index < int(_cells.size()); ++index) {
-    _cells[index]->SetModifier(_highlights.At(index));
+    const bool isHidden = _cells[index]->IsHidden();
+    _cells[index]->SetModifier(isHidden ? CellModifier::None : _highlights.At(index));
     _cells[index]->HighlightEdit(_highlights.HighlightedNote());
   }
 }

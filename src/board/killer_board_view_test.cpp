@@ -81,6 +81,19 @@ TEST_F(KillerBoardViewTest, TouchesFindTheirCells) {
   EXPECT_EQ(touch(1, 1), (puzzle::GridPoint{7, 2}));
 }
 
+// Settings can be changed from a pause, and one of them puts the armed number away.
+TEST_F(KillerBoardViewTest, ANumberPutAwayInAPauseMarksNothingBeforeItsEnd) {
+  Play(Killer());
+  Tap(4, 4);
+  const std::string selected = Highlights();
+  window->Input.Arm(1);
+  controller->Pause();
+  window->Input.Arm(std::nullopt);
+  EXPECT_EQ(Highlights(), std::string(81, '.'));
+  controller->Resume();
+  EXPECT_EQ(Highlights(), selected);
+}
+
 // Boards are used again; what the last level left behind must not be seen.
 TEST_F(KillerBoardViewTest, TheNextLevelStartsOnACleanBoard) {
   Play(Killer({{0, 1, 2}, {9, 18, 27}}));

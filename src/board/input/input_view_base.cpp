@@ -135,7 +135,8 @@ void InputViewBase::MakeNumber() {
   button->SetNumber(static_cast<int>(_numberButtons.size()));
   const auto tell = [&](engine::Event<>& event, engine::Event<int> InputModel::*wish) {
     event.Add(this, [this, button, wish] {
-      if (_model) (_model.Get()->*wish).Raise(button->Number());
+      // A finger may still hold it when the pad is closed.
+      if (_model && button->IsInteractable()) (_model.Get()->*wish).Raise(button->Number());
     });
   };
   tell(button->Pressed, &InputModel::NumberPressed);

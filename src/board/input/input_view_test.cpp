@@ -158,6 +158,17 @@ TEST_F(InputViewTest, AnArmedNumberStandsOutInEveryLayout) {
       << "the old layout hears no more";
 }
 
+TEST_F(InputViewTest, ANumberHeldIntoAPauseIsNotArmed) {
+  input.SetNumericInputType(NumericInputType::NumberFirstInput);
+  const engine::Vec2 place = Number(5).Owner().WorldBounds().Center();
+  engine::Input::Get().Press(1, place);
+  Frame();
+  input.SetPaused(true);
+  Frames(65);
+  engine::Input::Get().Release(1, place);
+  EXPECT_FALSE(input.NumberFirstInput());
+}
+
 TEST_F(InputViewTest, MoreThanNineNumbersHavePages) {
   const engine::Node& dots = Find("_pagination");
   EXPECT_FALSE(dots.IsActive());

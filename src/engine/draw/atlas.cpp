@@ -54,7 +54,7 @@ const AtlasPlace* Atlas::Find(const AtlasKey& key) {
   return &found->second.Place;
 }
 
-AtlasPlace& Atlas::Add(const AtlasKey& key, Bitmap bitmap, AtlasEdge edge) {
+AtlasPlace& Atlas::Add(const AtlasKey& key, const Bitmap& bitmap, AtlasEdge edge) {
   AtlasPlace place{&FirstPage(), 0, 0, 0, 0};
   // Nothing to see is still something to remember.
   if (bitmap.Width > 0 && bitmap.Height > 0) {

@@ -54,7 +54,7 @@ class Atlas {
 
   // Null when it was not added yet, or had to go. Places are good until the next picture begins.
   const AtlasPlace* Find(const AtlasKey& key);
-  AtlasPlace& Add(const AtlasKey& key, Bitmap bitmap, AtlasEdge edge = AtlasEdge::Repeated);
+  AtlasPlace& Add(const AtlasKey& key, const Bitmap& bitmap, AtlasEdge edge = AtlasEdge::Repeated);
 
   // From here on nothing is needed any more but what is found or added again.
   void BeginPicture();

@@ -141,7 +141,7 @@ const AtlasPlace& PlaceOf(Atlas& atlas, const TextLayout::Glyph& glyph, float de
       FontLibrary::Get().Rasterise(glyph.Font, glyph.Index, float(size) / Finest);
   Bitmap bitmap(letter.Width, letter.Height);
   std::ranges::transform(letter.Coverage, bitmap.Pixels.begin(), Pixel::Covered);
-  AtlasPlace& place = atlas.Add(key, std::move(bitmap), AtlasEdge::Clear);
+  AtlasPlace& place = atlas.Add(key, bitmap, AtlasEdge::Clear);
   place.Left = letter.Left;
   place.Top = letter.Top;
   return place;
