@@ -22,7 +22,30 @@ function(module folder)
     string(REPLACE "/" "_" used ${used})
     list(APPEND libraries ${used})
   endforeach()
-  add_program_parts(${name} "${sources}" "${libraries}")
+  known_types(known ${folder})
+  add_program_parts(${name} "${sources};${known}" "${libraries}")
+endfunction()
+
+# The source that makes a module's classes known by their names (see engine::Know). It is written
+# anew whenever a header of the module changed, and compiled when it, or a header in it, did.
+function(known_types result folder)
+  string(REPLACE "/" "_" name ${folder})
+  file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.h)
+  get_property(modules GLOBAL PROPERTY CAGEGRID_MODULES)
+  foreach(other ${modules})
+    if(NOT other STREQUAL folder)
+      list(FILTER headers EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/src/${other}/")
+    endif()
+  endforeach()
+  set(known ${CMAKE_BINARY_DIR}/known/${name}.cpp)
+  add_custom_command(
+    OUTPUT ${known}
+    COMMAND ${CMAKE_COMMAND} -D NAME=${name} -D ROOT=${CMAKE_SOURCE_DIR}/src -D TO=${known}
+            -P ${CMAKE_SOURCE_DIR}/cmake/known_types.cmake ${headers}
+    DEPENDS ${headers} ${CMAKE_SOURCE_DIR}/cmake/known_types.cmake
+    COMMENT "Known types of ${folder}"
+    VERBATIM)
+  set(${result} ${known} PARENT_SCOPE)
 endfunction()
 
 # tool(qpk USES core/packages): the library and tests of tools/qpk, and its main.cpp as a program.
@@ -69,25 +92,21 @@ function(add_program_parts name sources libraries)
   endif()
 endfunction()
 
-# program(cagegrid main.cpp USES app): a program that knows every component that templates may name.
-# The linker leaves out what no code mentions, so one source that mentions them all goes into it.
+# program(cagegrid main.cpp USES app): a program that knows every class that templates may name.
+# The linker leaves out what no code mentions, so one source that mentions all modules goes into it.
 function(program name source)
   cmake_parse_arguments(PARSE_ARGV 2 PROGRAM "" "" "USES")
-  set(known ${CMAKE_BINARY_DIR}/known_components.cpp)
-  if(NOT TARGET known_components)
-    file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/*.h)
-    list(FILTER headers EXCLUDE REGEX "/[a-z_]*test_[a-z_]*\\.h$")
-    set(text "// Made by the build.\n")
-    foreach(header ${headers})
-      file(STRINGS ${header} found REGEX "RegisterComponent<")
-      if(found)
-        file(RELATIVE_PATH path ${CMAKE_SOURCE_DIR}/src ${header})
-        string(APPEND text "#include \"${path}\"\n")
-      endif()
-    endforeach()
-    file(GENERATE OUTPUT ${known} CONTENT "${text}")
-    add_library(known_components OBJECT ${known})
-  endif()
-  add_executable(${name} ${source} $<TARGET_OBJECTS:known_components>)
+  get_property(modules GLOBAL PROPERTY CAGEGRID_MODULES)
+  set(declared "")
+  set(called "")
+  foreach(module ${modules})
+    string(REPLACE "/" "_" module ${module})
+    string(APPEND declared "void ${module}();\n")
+    string(APPEND called "(known::${module}(), true) && ")
+  endforeach()
+  set(known ${CMAKE_BINARY_DIR}/known_modules.cpp)
+  file(CONFIGURE OUTPUT ${known} @ONLY CONTENT
+       "namespace known {\n${declared}}\nbool All = ${called}true;\n")
+  add_executable(${name} ${source} ${known})
   target_link_libraries(${name} PRIVATE ${PROGRAM_USES})
 endfunction()

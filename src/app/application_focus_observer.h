@@ -20,6 +20,6 @@ class ApplicationFocusObserver : public engine::Component, public IApplicationFo
   using Described = engine::Fields<>;
 };
 inline const bool ApplicationFocusObserverKnown =
-    engine::RegisterComponent<ApplicationFocusObserver>();
+    engine::Know<ApplicationFocusObserver>();
 
 }  // namespace app

@@ -24,6 +24,6 @@ class GameSceneContext : public core::SceneContext {
   using Described =
       engine::Fields<&GameSceneContext::_gameManager, &GameSceneContext::_windowsManager>;
 };
-inline const bool GameSceneContextKnown = engine::RegisterComponent<GameSceneContext>();
+inline const bool GameSceneContextKnown = engine::Know<GameSceneContext>();
 
 }  // namespace app

@@ -4,7 +4,7 @@
 
 #include "app/test_game.h"
 #include "engine/draw/renderer.h"
-#include "engine/ui/pointer.h"
+#include "engine/ui/input/input.h"
 
 namespace {
 

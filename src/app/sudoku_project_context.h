@@ -29,6 +29,6 @@ class SudokuProjectContext : public core::ProjectContext {
  public:
   using Described = engine::Fields<>;
 };
-inline const bool SudokuProjectContextKnown = engine::RegisterComponent<SudokuProjectContext>();
+inline const bool SudokuProjectContextKnown = engine::Know<SudokuProjectContext>();
 
 }  // namespace app

@@ -1,7 +1,7 @@
 #pragma once
 #include <string_view>
 
-#include "engine/draw/text_layout.h"
+#include "engine/draw/text/text_layout.h"
 
 namespace engine {
 class Painter;

@@ -44,6 +44,6 @@ class BoardExample : public engine::Component {
   using Described = engine::Fields<&BoardExample::_view, &BoardExample::_gameArea,
                                    &BoardExample::hasMistake>;
 };
-inline const bool BoardExampleKnown = engine::RegisterComponent<BoardExample>();
+inline const bool BoardExampleKnown = engine::Know<BoardExample>();
 
 }  // namespace board

@@ -43,7 +43,7 @@ class BoardLines : public engine::Component {
   using Described =
       engine::Fields<&BoardLines::thinWidth, &BoardLines::boldWidth, &BoardLines::radius>;
 };
-inline const bool BoardLinesKnown = engine::RegisterComponent<BoardLines>();
+inline const bool BoardLinesKnown = engine::Know<BoardLines>();
 
 engine::Tween FadeBoldTo(BoardLines& lines, float alpha, float seconds);
 

@@ -6,6 +6,7 @@
 #include "core/util/screen_utils.h"
 #include "engine/device/device_profile.h"
 #include "engine/draw/clip_area.h"
+#include "engine/ui/input/input.h"
 
 namespace board {
 

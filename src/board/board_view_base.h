@@ -10,7 +10,7 @@
 #include "board/game_area_interaction_provider.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/pointer.h"
+#include "engine/ui/input/pointer.h"
 #include "game_screen/contract/game_window.h"
 #include "puzzle/model/board_model.h"
 #include "ui/controls/zoomable_pan.h"

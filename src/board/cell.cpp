@@ -3,7 +3,7 @@
 #include "board/board_number_formatter.h"
 #include "engine/draw/painter.h"
 #include "engine/scene/node.h"
-#include "engine/ui/text_style.h"
+#include "engine/ui/graphics/text_style.h"
 
 namespace board {
 

@@ -5,7 +5,7 @@
 #include "board/edits_view.h"
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "puzzle/contract/puzzle_types.h"
 #include "ui/themes/palette.h"
 
@@ -93,6 +93,6 @@ class Cell : public engine::Component {
  public:
   using Described = engine::Fields<&Cell::_text, &Cell::repeatAnimationTime>;
 };
-inline const bool CellKnown = engine::RegisterComponent<Cell>();
+inline const bool CellKnown = engine::Know<Cell>();
 
 }  // namespace board

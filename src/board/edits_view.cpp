@@ -6,7 +6,7 @@
 
 #include "board/baseline_text.h"
 #include "board/board_number_formatter.h"
-#include "engine/ui/text_style.h"
+#include "engine/ui/graphics/text_style.h"
 
 namespace board {
 namespace {

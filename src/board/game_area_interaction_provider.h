@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/base/event.h"
 #include "engine/scene/template_component.h"
-#include "engine/ui/pointer.h"
-#include "engine/ui/touch_target.h"
+#include "engine/ui/input/pointer.h"
+#include "engine/ui/input/touch_target.h"
 
 namespace board {
 
@@ -31,7 +31,7 @@ class GameAreaInteractionProviderListener : public engine::Component,
   bool _isPressed = false;
 };
 inline const bool GameAreaInteractionProviderListenerKnown =
-    engine::RegisterComponent<GameAreaInteractionProviderListener>();
+    engine::Know<GameAreaInteractionProviderListener>();
 
 // Where the board gets its touches from, whichever layout of the screen is in use.
 class GameAreaInteractionProvider : public engine::Trackable {

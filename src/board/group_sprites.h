@@ -2,7 +2,7 @@
 #include <string>
 
 #include "board/killer_board_view_helper.h"
-#include "engine/draw/sprite.h"
+#include "engine/draw/pictures/sprite.h"
 
 namespace board {
 

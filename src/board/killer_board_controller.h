@@ -15,6 +15,6 @@ class KillerBoardController : public BoardControllerBase {
  public:
   using Described = engine::Extends<BoardControllerBase>;
 };
-inline const bool KillerBoardControllerKnown = engine::RegisterComponent<KillerBoardController>();
+inline const bool KillerBoardControllerKnown = engine::Know<KillerBoardController>();
 
 }  // namespace board

@@ -2,7 +2,7 @@
 #include "board/cage_colors.h"
 #include "board/classic_like_board_view.h"
 #include "board/killer_cell.h"
-#include "engine/ui/box.h"
+#include "engine/ui/graphics/box.h"
 
 namespace board {
 
@@ -38,6 +38,6 @@ class KillerBoardView : public ClassicLikeBoardViewBase {
                                     &KillerBoardView::secondaryColors,
                                     &KillerBoardView::fallbackColor>;
 };
-inline const bool KillerBoardViewKnown = engine::RegisterComponent<KillerBoardView>();
+inline const bool KillerBoardViewKnown = engine::Know<KillerBoardView>();
 
 }  // namespace board

@@ -3,7 +3,7 @@
 #include "board/group_sprites.h"
 #include "engine/draw/painter.h"
 #include "engine/scene/node.h"
-#include "engine/ui/text_style.h"
+#include "engine/ui/graphics/text_style.h"
 
 namespace board {
 

@@ -44,6 +44,6 @@ class KillerCell : public Cell {
  public:
   using Described = engine::Extends<Cell>;
 };
-inline const bool KillerCellKnown = engine::RegisterComponent<KillerCell>();
+inline const bool KillerCellKnown = engine::Know<KillerCell>();
 
 }  // namespace board

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/line_group.h"
+#include "engine/ui/layout/line_group.h"
 
 namespace game_screen {
 
@@ -20,6 +20,6 @@ class GameWindowLayoutTabletLandscape : public engine::HorizontalGroup {
                                     &GameWindowLayoutTabletLandscape::_expandElements>;
 };
 inline const bool GameWindowLayoutTabletLandscapeKnown =
-    engine::RegisterComponent<GameWindowLayoutTabletLandscape>();
+    engine::Know<GameWindowLayoutTabletLandscape>();
 
 }  // namespace game_screen

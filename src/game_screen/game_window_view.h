@@ -48,6 +48,6 @@ class GameWindowView : public ui::BaseWindowView {
       engine::Extends<BaseWindowView, &GameWindowView::_portraitGameView,
                       &GameWindowView::_landscapeGameView, &GameWindowView::_themeSelectorPopup>;
 };
-inline const bool GameWindowViewKnown = engine::RegisterComponent<GameWindowView>();
+inline const bool GameWindowViewKnown = engine::Know<GameWindowView>();
 
 }  // namespace game_screen

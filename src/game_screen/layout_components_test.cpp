@@ -1,5 +1,5 @@
 #include "engine/scene/template.h"
-#include "engine/ui/layout_element.h"
+#include "engine/ui/layout/layout_element.h"
 #include "engine/ui/test_screen.h"
 #include "game_screen/game_window_layout_tablet_landscape.h"
 #include "game_screen/percent_of_parent_layout_element.h"

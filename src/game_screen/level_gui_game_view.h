@@ -2,7 +2,7 @@
 #include "board/game_area_interaction_provider.h"
 #include "board/input/input_view_base.h"
 #include "board/status_bar/in_game_bar_view.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "ui/controls/zoomable_pan.h"
 
 namespace game_screen {
@@ -35,6 +35,6 @@ class LevelGuiGameView : public engine::Component {
                      &LevelGuiGameView::_backButton, &LevelGuiGameView::_themeSelectorButton,
                      &LevelGuiGameView::_settingButton>;
 };
-inline const bool LevelGuiGameViewKnown = engine::RegisterComponent<LevelGuiGameView>();
+inline const bool LevelGuiGameViewKnown = engine::Know<LevelGuiGameView>();
 
 }  // namespace game_screen

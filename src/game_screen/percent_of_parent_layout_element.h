@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/template_component.h"
-#include "engine/ui/layout_part.h"
+#include "engine/ui/layout/layout_part.h"
 
 namespace game_screen {
 
@@ -27,6 +27,6 @@ class PercentOfParentLayoutElement : public engine::LayoutPart {
                                    &PercentOfParentLayoutElement::percentOfParentVertical>;
 };
 inline const bool PercentOfParentLayoutElementKnown =
-    engine::RegisterComponent<PercentOfParentLayoutElement>();
+    engine::Know<PercentOfParentLayoutElement>();
 
 }  // namespace game_screen

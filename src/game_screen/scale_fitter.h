@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/template_component.h"
-#include "engine/ui/layout_part.h"
+#include "engine/ui/layout/layout_part.h"
 
 namespace game_screen {
 
@@ -15,6 +15,6 @@ class ScaleFitter : public engine::SelfSizer {
  public:
   using Described = engine::Fields<&ScaleFitter::fitHorizontal, &ScaleFitter::fitVertical>;
 };
-inline const bool ScaleFitterKnown = engine::RegisterComponent<ScaleFitter>();
+inline const bool ScaleFitterKnown = engine::Know<ScaleFitter>();
 
 }  // namespace game_screen

@@ -7,6 +7,7 @@
 #include "engine/device/folders.h"
 #include "engine/device/test_folder.h"
 #include "puzzle/session/level_storage.h"
+#include "source_folder.h"
 
 namespace {
 

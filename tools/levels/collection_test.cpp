@@ -8,6 +8,7 @@
 
 #include "engine/device/test_folder.h"
 #include "report.h"
+#include "source_folder.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include "maker.h"
 #include "prover.h"
+#include "source_folder.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 
 #include "explanation.h"
 #include "report.h"
+#include "source_folder.h"
 
 namespace {
 

@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/base/json.h"
+#include "source_folder.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/base/ordered_map.h"
-#include "engine/ui/line_group.h"
+#include "engine/ui/layout/line_group.h"
 
 namespace board {
 
@@ -32,6 +32,6 @@ class ChuckView : public engine::Component {
  public:
   using Described = engine::Fields<&ChuckView::settings>;
 };
-inline const bool ChuckViewKnown = engine::RegisterComponent<ChuckView>();
+inline const bool ChuckViewKnown = engine::Know<ChuckView>();
 
 }  // namespace board

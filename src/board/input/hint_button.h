@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/template_component.h"
-#include "engine/ui/button.h"
-#include "engine/ui/text.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
 
 namespace board {
 
@@ -23,6 +23,6 @@ class HintButton : public engine::Component {
  public:
   using Described = engine::Fields<&HintButton::_popupText, &HintButton::_adIcon>;
 };
-inline const bool HintButtonKnown = engine::RegisterComponent<HintButton>();
+inline const bool HintButtonKnown = engine::Know<HintButton>();
 
 }  // namespace board

@@ -1,6 +1,6 @@
 #include "board/input/input_view_base.h"
 
-#include "engine/ui/pointer.h"
+#include "engine/ui/input/input.h"
 #include "ui/sound/playback_controller.h"
 
 namespace board {

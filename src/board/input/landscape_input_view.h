@@ -12,6 +12,6 @@ class LandscapeInputView : public InputViewBase {
     FillChunks(count, static_cast<int>(std::ceil(std::sqrt(count))));
   }
 };
-inline const bool LandscapeInputViewKnown = engine::RegisterComponent<LandscapeInputView>();
+inline const bool LandscapeInputViewKnown = engine::Know<LandscapeInputView>();
 
 }  // namespace board

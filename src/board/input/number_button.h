@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/tween.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/controls/press_button.h"
 
 namespace board {
@@ -61,6 +61,6 @@ class NumberButton : public ui::PressButton {
                       &NumberButton::_zoomPopover, &NumberButton::_zoomedNumberText,
                       &NumberButton::isZoomedByTouch, &NumberButton::_animationTime>;
 };
-inline const bool NumberButtonKnown = engine::RegisterComponent<NumberButton>();
+inline const bool NumberButtonKnown = engine::Know<NumberButton>();
 
 }  // namespace board

@@ -33,6 +33,6 @@ class PortraitInputView : public InputViewBase {
                                     &PortraitInputView::_pagination, &PortraitInputView::_gradients,
                                     &PortraitInputView::_numbersChunkSize>;
 };
-inline const bool PortraitInputViewKnown = engine::RegisterComponent<PortraitInputView>();
+inline const bool PortraitInputViewKnown = engine::Know<PortraitInputView>();
 
 }  // namespace board

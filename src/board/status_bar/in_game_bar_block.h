@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/template_component.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 namespace board {
 
@@ -16,6 +16,6 @@ class InGameBarBlock : public engine::Component {
  public:
   using Described = engine::Fields<&InGameBarBlock::_caption, &InGameBarBlock::_value>;
 };
-inline const bool InGameBarBlockKnown = engine::RegisterComponent<InGameBarBlock>();
+inline const bool InGameBarBlockKnown = engine::Know<InGameBarBlock>();
 
 }  // namespace board

@@ -3,7 +3,7 @@
 #include "engine/scene/template.h"
 #include "engine/ui/components.h"
 #include "engine/ui/test_screen.h"
-#include "engine/ui/text_table.h"
+#include "engine/ui/graphics/text_table.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 
 #include "board/status_bar/in_game_bar_block.h"
 #include "board/status_bar/in_game_bar_model.h"
-#include "engine/ui/button.h"
-#include "engine/ui/image.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/image.h"
 
 namespace board {
 
@@ -42,6 +42,6 @@ class InGameBarView : public engine::Component {
                      &InGameBarView::_playIcon, &InGameBarView::_mainContents,
                      &InGameBarView::_emptyContents>;
 };
-inline const bool InGameBarViewKnown = engine::RegisterComponent<InGameBarView>();
+inline const bool InGameBarViewKnown = engine::Know<InGameBarView>();
 
 }  // namespace board

@@ -12,7 +12,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/sound/mixer.h"
 #include "engine/ui/components.h"  // makes all of them known to templates
-#include "engine/ui/pointer.h"
+#include "engine/ui/input/input.h"
 
 namespace engine {
 namespace {

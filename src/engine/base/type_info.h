@@ -155,8 +155,13 @@ struct TypeInfo {
 template <class T>
 const TypeInfo& TypeOf();
 
-// Makes a record known by its name and to pointers that hold it through a base:
-//   inline const bool KillerRegistered = engine::Register<KillerLevelConfig, KillerLevelData>();
+// Makes classes known by their names: records to pointers that hold them through a base, components
+// to templates. Stands beside the class, in its header:
+//   inline const bool KillerKnown = engine::Know<KillerLevelConfig, KillerLevelData>();
+template <class... Types>
+bool Know();
+
+// The same for records of a .cpp file, such as a test's.
 template <class... Records>
 bool Register();
 

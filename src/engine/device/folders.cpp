@@ -5,6 +5,8 @@
 
 #include <cstdlib>
 
+#include "source_folder.h"
+
 namespace engine {
 namespace {
 

@@ -4,7 +4,7 @@
 #include "engine/draw/line_renderer.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/sprite_renderer.h"
-#include "engine/draw/text_layout.h"
+#include "engine/draw/text/text_layout.h"
 #include "engine/scene/world.h"
 
 // A whole board with its pad, about as many nodes as the game has: for the test that counts draw

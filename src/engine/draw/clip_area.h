@@ -20,6 +20,6 @@ class ClipArea : public Component {
  public:
   using Described = Fields<&ClipArea::margins, &ClipArea::radius>;
 };
-inline const bool ClipAreaKnown = RegisterComponent<ClipArea>();
+inline const bool ClipAreaKnown = Know<ClipArea>();
 
 }  // namespace engine

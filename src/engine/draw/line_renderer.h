@@ -47,7 +47,7 @@ class LineRenderer : public Component {
              &LineRenderer::endColor, &LineRenderer::startWidth, &LineRenderer::widthMultiplier,
              &LineRenderer::hasRoundEnds, &LineRenderer::order>;
 };
-inline const bool LineRendererKnown = RegisterComponent<LineRenderer>();
+inline const bool LineRendererKnown = Know<LineRenderer>();
 
 // Moves both end colours together.
 Tween ColorsTo(LineRenderer& line, const Color& start, const Color& end, float seconds);

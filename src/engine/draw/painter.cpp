@@ -4,8 +4,8 @@
 #include <array>
 #include <cmath>
 
-#include "engine/draw/atlas.h"
-#include "engine/draw/pixel_frame.h"
+#include "engine/draw/canvas/atlas.h"
+#include "engine/draw/canvas/pixel_frame.h"
 
 namespace engine {
 

@@ -6,9 +6,9 @@
 
 #include "engine/base/color.h"
 #include "engine/base/math.h"
-#include "engine/draw/clip_stack.h"
-#include "engine/draw/draw_order.h"
-#include "engine/draw/sprite.h"
+#include "engine/draw/canvas/clip_stack.h"
+#include "engine/draw/canvas/draw_order.h"
+#include "engine/draw/pictures/sprite.h"
 
 namespace engine {
 

@@ -3,12 +3,12 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/draw/atlas.h"
-#include "engine/draw/font_library.h"
+#include "engine/draw/canvas/atlas.h"
+#include "engine/draw/text/font_library.h"
 #include "engine/draw/painter.h"
-#include "engine/draw/pixel_frame.h"
-#include "engine/draw/sprite_picture.h"
-#include "engine/draw/text_layout.h"
+#include "engine/draw/canvas/pixel_frame.h"
+#include "engine/draw/pictures/sprite_picture.h"
+#include "engine/draw/text/text_layout.h"
 
 namespace engine {
 namespace {

@@ -3,11 +3,11 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/draw/atlas.h"
-#include "engine/draw/coverage.h"
+#include "engine/draw/canvas/atlas.h"
+#include "engine/draw/canvas/coverage.h"
 #include "engine/draw/painter.h"
-#include "engine/draw/pixel_frame.h"
-#include "engine/draw/stroke.h"
+#include "engine/draw/canvas/pixel_frame.h"
+#include "engine/draw/canvas/stroke.h"
 
 namespace engine {
 namespace {

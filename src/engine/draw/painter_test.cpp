@@ -5,7 +5,7 @@
 #include <numbers>
 
 #include "engine/draw/test_picture.h"
-#include "engine/draw/text_layout.h"
+#include "engine/draw/text/text_layout.h"
 
 namespace {
 

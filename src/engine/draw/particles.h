@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/draw/palette.h"
-#include "engine/draw/sprite.h"
+#include "engine/draw/pictures/sprite.h"
 #include "engine/scene/template_component.h"
 
 namespace engine {
@@ -101,6 +101,6 @@ class Particles : public Component {
  public:
   using Described = Fields<&Particles::settings, &Particles::playsAtOnce>;
 };
-inline const bool ParticlesKnown = RegisterComponent<Particles>();
+inline const bool ParticlesKnown = Know<Particles>();
 
 }  // namespace engine

@@ -5,10 +5,10 @@
 #include <algorithm>
 
 #include "engine/base/log.h"
-#include "engine/draw/atlas.h"
+#include "engine/draw/canvas/atlas.h"
 #include "engine/draw/painter.h"
-#include "engine/draw/software_canvas.h"
-#include "engine/draw/window_canvas.h"
+#include "engine/draw/canvas/software_canvas.h"
+#include "engine/draw/canvas/window_canvas.h"
 #include "engine/scene/world.h"
 
 namespace engine {

@@ -8,7 +8,7 @@
 #include "engine/device/test_folder.h"
 #include "engine/draw/board_example.h"
 #include "engine/draw/clip_area.h"
-#include "engine/draw/picture_file.h"
+#include "engine/draw/pictures/picture_file.h"
 #include "engine/draw/shape_mask.h"
 #include "engine/draw/sort_order.h"
 

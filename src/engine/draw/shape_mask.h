@@ -37,7 +37,7 @@ class ShapeMask : public Component {
   using Described =
       Fields<&ShapeMask::shape, &ShapeMask::radius, &ShapeMask::growth, &ShapeMask::center>;
 };
-inline const bool ShapeMaskKnown = RegisterComponent<ShapeMask>();
+inline const bool ShapeMaskKnown = Know<ShapeMask>();
 
 Tween GrowTo(ShapeMask& mask, float growth, float seconds);
 

@@ -24,7 +24,7 @@ class SortOrder : public Component {
  public:
   using Described = Fields<&SortOrder::order, &SortOrder::isGlobal>;
 };
-inline const bool SortOrderKnown = RegisterComponent<SortOrder>();
+inline const bool SortOrderKnown = Know<SortOrder>();
 
 // Keeps the orders of what is below its node among themselves: seen from outside, all of it is one
 // thing in one place. Where that place has an order, the node's SortOrder stands before this.
@@ -33,6 +33,6 @@ class DrawScope : public Component {
   bool OnDrawBegin(Painter& painter) override;
   void OnDrawEnd(Painter& painter) override;
 };
-inline const bool DrawScopeKnown = RegisterComponent<DrawScope>();
+inline const bool DrawScopeKnown = Know<DrawScope>();
 
 }  // namespace engine

@@ -2,7 +2,7 @@
 #include <optional>
 
 #include "engine/draw/palette.h"
-#include "engine/draw/sprite.h"
+#include "engine/draw/pictures/sprite.h"
 #include "engine/scene/node.h"
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
@@ -57,7 +57,7 @@ class SpriteRenderer : public Component {
       Fields<&SpriteRenderer::sprite, &SpriteRenderer::color, &SpriteRenderer::flipX,
              &SpriteRenderer::flipY, &SpriteRenderer::drawnSize, &SpriteRenderer::order>;
 };
-inline const bool SpriteRendererKnown = RegisterComponent<SpriteRenderer>();
+inline const bool SpriteRendererKnown = Know<SpriteRenderer>();
 
 Tween FadeTo(SpriteRenderer& sprite, float alpha, float seconds);
 Tween ColorTo(SpriteRenderer& sprite, const Color& color, float seconds);

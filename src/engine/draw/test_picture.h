@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "engine/draw/painter.h"
-#include "engine/draw/software_canvas.h"
+#include "engine/draw/canvas/software_canvas.h"
 
 namespace engine {
 

@@ -20,9 +20,10 @@ namespace engine {
 //    public:
 //     using Described = Fields<&PauseView::_resumeButton, &PauseView::fadeTime>;
 //   };
-//   inline const bool PauseViewKnown = RegisterComponent<PauseView>();
+//   inline const bool PauseViewKnown = Know<PauseView>();
 //
-// A class with a described base says `Extends<Base, ...>` instead of `Fields<...>`.
+// A class with a described base says `Extends<Base, ...>` instead of `Fields<...>`. One that stands
+// in a .cpp file, such as a test's, says `RegisterComponent`.
 template <class T>
 bool RegisterComponent();
 

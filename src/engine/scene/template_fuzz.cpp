@@ -1,7 +1,7 @@
 // Looks for templates that break the loader. Built by itself, with clang:
 //
 //   clang++ -std=c++20 -g -O1 -fsanitize=fuzzer,address,undefined -D__cpp_impl_coroutine=201902L
-//     -DCAGEGRID_ROOT='"."' -Isrc src/engine/scene/template_fuzz.cpp
+//     -Isrc -Ibuild/release/made src/engine/scene/template_fuzz.cpp
 //     $(ls src/engine/{base,scene}/*.cpp | grep -v '_test\|_bench\|_fuzz')
 //     src/engine/device/folders.cpp
 //     $(pkg-config --cflags --libs pugixml icu-uc icu-i18n) -o /tmp/template_fuzz

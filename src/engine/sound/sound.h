@@ -65,6 +65,6 @@ class AudioSource : public Component {
   bool _isLooping = false;
   std::shared_ptr<Voice> _voice;
 };
-inline const bool AudioSourceKnown = RegisterComponent<AudioSource>();
+inline const bool AudioSourceKnown = Know<AudioSource>();
 
 }  // namespace engine

@@ -14,7 +14,7 @@
 #include "engine/draw/renderer.h"
 #include "engine/scene/template.h"
 #include "engine/testing/node_report.h"
-#include "engine/ui/pointer.h"
+#include "engine/ui/input/input.h"
 
 namespace engine {
 namespace {

@@ -9,7 +9,7 @@
 #include "engine/device/test_folder.h"
 #include "engine/scene/template.h"
 #include "engine/sound/mixer.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/components.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <functional>
 
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 namespace engine {
 namespace {

@@ -25,6 +25,6 @@ class Canvas : public SortOrder {
  public:
   using Described = Extends<SortOrder, &Canvas::isShown>;
 };
-inline const bool CanvasKnown = RegisterComponent<Canvas>();
+inline const bool CanvasKnown = Know<Canvas>();
 
 }  // namespace engine

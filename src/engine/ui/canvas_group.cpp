@@ -1,7 +1,7 @@
 #include "engine/ui/canvas_group.h"
 
 #include "engine/draw/painter.h"
-#include "engine/ui/selectable.h"
+#include "engine/ui/controls/selectable.h"
 
 namespace engine {
 

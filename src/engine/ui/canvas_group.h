@@ -38,7 +38,7 @@ class CanvasGroup : public Component {
   using Described =
       Fields<&CanvasGroup::alpha, &CanvasGroup::isInteractable, &CanvasGroup::blocksTouches>;
 };
-inline const bool CanvasGroupKnown = RegisterComponent<CanvasGroup>();
+inline const bool CanvasGroupKnown = Know<CanvasGroup>();
 
 Tween FadeTo(CanvasGroup& group, float alpha, float seconds);
 

@@ -3,7 +3,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
-#include "engine/ui/pointer.h"
+#include "engine/ui/input/input.h"
 
 namespace engine {
 

@@ -104,7 +104,7 @@ struct KakuroLevelConfig : LevelConfig {
 };
 
 inline const bool LevelConfigsKnown =
-    engine::Register<ClassicLevelConfig, KillerLevelConfig, MoreLessLevelConfig, EvenOddLevelConfig,
+    engine::Know<ClassicLevelConfig, KillerLevelConfig, MoreLessLevelConfig, EvenOddLevelConfig,
                      JigsawLevelConfig, KakuroLevelConfig>();
 
 }  // namespace puzzle

@@ -109,7 +109,7 @@ struct EvenOddLevelData : LevelData {
 };
 
 inline const bool LevelDataKnown =
-    engine::Register<LevelData, ClassicLevelData, KillerLevelData, JigsawLevelData,
+    engine::Know<LevelData, ClassicLevelData, KillerLevelData, JigsawLevelData,
                      MoreLessLevelData, KakuroLevelData, EvenOddLevelData, BoardSnapshot,
                      SelectedCellPosition, LevelStatistics, LevelAnalytics>();
 

@@ -74,7 +74,7 @@ class LiveOpsLocalLevelSettings : public LocalLevelSettingsBase {
 };
 
 inline const bool LocalLevelSettingsKnown =
-    engine::Register<LocalLevelSettingsBase, LocalLevelSettings, DcLocalLevelSettings,
+    engine::Know<LocalLevelSettingsBase, LocalLevelSettings, DcLocalLevelSettings,
                      LiveOpsLocalLevelSettings>();
 
 }  // namespace puzzle

@@ -65,7 +65,7 @@ struct KakuroBoard : BoardBase {
       engine::Extends<BoardBase, &KakuroBoard::CellsData, &KakuroBoard::VisibilityData>;
 };
 
-inline const bool PackedBoardsKnown = engine::Register<ClassicBoard, KillerBoard, MoreLessBoard,
+inline const bool PackedBoardsKnown = engine::Know<ClassicBoard, KillerBoard, MoreLessBoard,
                                                        EvenOddBoard, JigsawBoard, KakuroBoard>();
 
 }  // namespace puzzle

@@ -1,6 +1,7 @@
 #include "puzzle/progress/win_rate_controller.h"
 
 #include "puzzle/progress/packages_fixture.h"
+#include "source_folder.h"
 
 namespace puzzle {
 namespace {

@@ -8,6 +8,7 @@
 #include "engine/device/test_folder.h"
 #include "puzzle/model/killer_board_model.h"
 #include "puzzle/save/save_manager.h"
+#include "source_folder.h"
 
 namespace {
 

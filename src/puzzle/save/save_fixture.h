@@ -4,6 +4,7 @@
 #include "engine/device/test_folder.h"
 #include "puzzle/model/level_fixture.h"
 #include "puzzle/save/save_manager.h"
+#include "source_folder.h"
 
 namespace puzzle {
 

@@ -30,6 +30,6 @@ class GameManager : public engine::Component {
  public:
   using Described = engine::Fields<>;
 };
-inline const bool GameManagerKnown = engine::RegisterComponent<GameManager>();
+inline const bool GameManagerKnown = engine::Know<GameManager>();
 
 }  // namespace puzzle

@@ -12,26 +12,26 @@ class KillerLevelController : public LevelControllerBase {
  public:
   using Described = engine::Extends<LevelControllerBase>;
 };
-inline const bool KillerLevelControllerKnown = engine::RegisterComponent<KillerLevelController>();
+inline const bool KillerLevelControllerKnown = engine::Know<KillerLevelController>();
 
 class JigsawLevelController : public LevelControllerBase {
  public:
   using Described = engine::Extends<LevelControllerBase>;
 };
-inline const bool JigsawLevelControllerKnown = engine::RegisterComponent<JigsawLevelController>();
+inline const bool JigsawLevelControllerKnown = engine::Know<JigsawLevelController>();
 
 class MoreLessLevelController : public LevelControllerBase {
  public:
   using Described = engine::Extends<LevelControllerBase>;
 };
 inline const bool MoreLessLevelControllerKnown =
-    engine::RegisterComponent<MoreLessLevelController>();
+    engine::Know<MoreLessLevelController>();
 
 class EvenOddLevelController : public LevelControllerBase {
  public:
   using Described = engine::Extends<LevelControllerBase>;
 };
-inline const bool EvenOddLevelControllerKnown = engine::RegisterComponent<EvenOddLevelController>();
+inline const bool EvenOddLevelControllerKnown = engine::Know<EvenOddLevelController>();
 
 // Throws std::bad_cast for a board with other rules.
 class KakuroLevelController : public LevelControllerBase {
@@ -41,7 +41,7 @@ class KakuroLevelController : public LevelControllerBase {
  public:
   using Described = engine::Extends<LevelControllerBase>;
 };
-inline const bool KakuroLevelControllerKnown = engine::RegisterComponent<KakuroLevelController>();
+inline const bool KakuroLevelControllerKnown = engine::Know<KakuroLevelController>();
 
 // Classic boards finish what is obvious by themselves, and bring their difficulty forward.
 class ClassicLevelController : public LevelControllerBase {
@@ -59,6 +59,6 @@ class ClassicLevelController : public LevelControllerBase {
  public:
   using Described = engine::Extends<LevelControllerBase>;
 };
-inline const bool ClassicLevelControllerKnown = engine::RegisterComponent<ClassicLevelController>();
+inline const bool ClassicLevelControllerKnown = engine::Know<ClassicLevelController>();
 
 }  // namespace puzzle

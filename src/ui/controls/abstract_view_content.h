@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/template_component.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 
 namespace ui {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 #include "ui/controls/base_window_view.h"
 
 namespace ui {

@@ -3,9 +3,9 @@
 
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 
 namespace ui {
 
@@ -55,6 +55,6 @@ class BasePopupView : public engine::Component {
                                    &BasePopupView::duration, &BasePopupView::_autoHide,
                                    &BasePopupView::_posByArrow, &BasePopupView::_updateTextValue>;
 };
-inline const bool BasePopupViewKnown = engine::RegisterComponent<BasePopupView>();
+inline const bool BasePopupViewKnown = engine::Know<BasePopupView>();
 
 }  // namespace ui

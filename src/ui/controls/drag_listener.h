@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/event.h"
 #include "engine/scene/template_component.h"
-#include "engine/ui/pointer.h"
+#include "engine/ui/input/pointer.h"
 
 namespace ui {
 
@@ -14,6 +14,6 @@ class DragListener : public engine::Component, public engine::DragListener {
   void OnDrag(engine::Pointer&) override {}
   void OnEndDrag(engine::Pointer&) override { DragEnded.Raise(); }
 };
-inline const bool DragListenerKnown = engine::RegisterComponent<DragListener>();
+inline const bool DragListenerKnown = engine::Know<DragListener>();
 
 }  // namespace ui

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/template_component.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 
 namespace ui {
 
@@ -30,6 +30,6 @@ class LumoRoundedUiElement : public engine::Graphic {
       engine::Extends<Graphic, &LumoRoundedUiElement::_rounding, &LumoRoundedUiElement::radius,
                       &LumoRoundedUiElement::_nextSeparator>;
 };
-inline const bool LumoRoundedUiElementKnown = engine::RegisterComponent<LumoRoundedUiElement>();
+inline const bool LumoRoundedUiElementKnown = engine::Know<LumoRoundedUiElement>();
 
 }  // namespace ui

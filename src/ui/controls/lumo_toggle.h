@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/toggle.h"
 #include "ui/themes/palette_colors.h"
 
 namespace ui {
@@ -24,6 +24,6 @@ class LumoToggle : public engine::Toggle {
  public:
   using Described = engine::Extends<Toggle, &LumoToggle::_back, &LumoToggle::_enabledColor>;
 };
-inline const bool LumoToggleKnown = engine::RegisterComponent<LumoToggle>();
+inline const bool LumoToggleKnown = engine::Know<LumoToggle>();
 
 }  // namespace ui

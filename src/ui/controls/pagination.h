@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/event.h"
 #include "engine/scene/template.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/controls/toggle.h"
 
 namespace ui {
 
@@ -30,6 +30,6 @@ class Pagination : public engine::Component {
  public:
   using Described = engine::Fields<&Pagination::_circleTemplate>;
 };
-inline const bool PaginationKnown = engine::RegisterComponent<Pagination>();
+inline const bool PaginationKnown = engine::Know<Pagination>();
 
 }  // namespace ui

@@ -26,7 +26,7 @@ class PopupShowAnimation : public engine::Component, public IShowAnimation {
       &PopupShowAnimation::_durationShowingBack, &PopupShowAnimation::_durationShowingContent,
       &PopupShowAnimation::_contentAnimationStart, &PopupShowAnimation::_contentScale>;
 };
-inline const bool PopupShowAnimationKnown = engine::RegisterComponent<PopupShowAnimation>();
+inline const bool PopupShowAnimationKnown = engine::Know<PopupShowAnimation>();
 
 // Lets it go: both fade, the content shrinks.
 class PopupHideAnimation : public engine::Component, public IHideAnimation {
@@ -45,6 +45,6 @@ class PopupHideAnimation : public engine::Component, public IHideAnimation {
       engine::Fields<&PopupHideAnimation::_background, &PopupHideAnimation::_content,
                      &PopupHideAnimation::_duration, &PopupHideAnimation::_contentScale>;
 };
-inline const bool PopupHideAnimationKnown = engine::RegisterComponent<PopupHideAnimation>();
+inline const bool PopupHideAnimationKnown = engine::Know<PopupHideAnimation>();
 
 }  // namespace ui

@@ -1,7 +1,7 @@
 #pragma once
 #include <concepts>
 
-#include "engine/ui/text_table.h"
+#include "engine/ui/graphics/text_table.h"
 #include "ui/controls/base_popup_view.h"
 #include "ui/controls/tooltip_manager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/event.h"
-#include "engine/ui/scroll_view.h"
-#include "engine/ui/selectable.h"
+#include "engine/ui/controls/scroll_view.h"
+#include "engine/ui/controls/selectable.h"
 
 namespace ui {
 
@@ -57,6 +57,6 @@ class PressButton : public engine::Selectable, public engine::DragListener {
   using Described = engine::Extends<Selectable, &PressButton::longPressEnabled,
                                     &PressButton::longPressTreshold, &PressButton::isExitEnabled>;
 };
-inline const bool PressButtonKnown = engine::RegisterComponent<PressButton>();
+inline const bool PressButtonKnown = engine::Know<PressButton>();
 
 }  // namespace ui

@@ -1,7 +1,7 @@
 #include "ui/controls/scroll_snap.h"
 
-#include "engine/ui/line_group.h"
-#include "engine/ui/scroll_view.h"
+#include "engine/ui/layout/line_group.h"
+#include "engine/ui/controls/scroll_view.h"
 
 namespace ui {
 

@@ -6,7 +6,7 @@ namespace ui {
 
 // Marks a child of a row as a slide.
 class ScrollSnapSlide : public engine::Component {};
-inline const bool ScrollSnapSlideKnown = engine::RegisterComponent<ScrollSnapSlide>();
+inline const bool ScrollSnapSlideKnown = engine::Know<ScrollSnapSlide>();
 
 // Turns a row by one slide after each drag, whichever its length. It stands on the row, and a
 // scroll view moves the row under the finger:
@@ -45,6 +45,6 @@ class ScrollSnap : public engine::Component {
  public:
   using Described = engine::Fields<&ScrollSnap::_dragListener>;
 };
-inline const bool ScrollSnapKnown = engine::RegisterComponent<ScrollSnap>();
+inline const bool ScrollSnapKnown = engine::Know<ScrollSnap>();
 
 }  // namespace ui

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/scroll_view.h"
+#include "engine/ui/controls/scroll_view.h"
 
 namespace ui {
 
@@ -30,6 +30,6 @@ class SnappedScrollRect : public engine::ScrollView {
  public:
   using Described = engine::Extends<ScrollView>;
 };
-inline const bool SnappedScrollRectKnown = engine::RegisterComponent<SnappedScrollRect>();
+inline const bool SnappedScrollRectKnown = engine::Know<SnappedScrollRect>();
 
 }  // namespace ui

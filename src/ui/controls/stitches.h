@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/template_component.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 
 namespace ui {
 
@@ -19,6 +19,6 @@ class Stitches : public engine::Graphic {
  public:
   using Described = engine::Extends<Graphic, &Stitches::length, &Stitches::gap, &Stitches::width>;
 };
-inline const bool StitchesKnown = engine::RegisterComponent<Stitches>();
+inline const bool StitchesKnown = engine::Know<Stitches>();
 
 }  // namespace ui

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/ui/text.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/graphics/text.h"
+#include "engine/ui/controls/toggle.h"
 
 namespace ui {
 
@@ -24,6 +24,6 @@ class ToggleButtonWithText : public engine::Toggle {
                       &ToggleButtonWithText::_onLocalizationTextKey,
                       &ToggleButtonWithText::_offLocalizationTextKey>;
 };
-inline const bool ToggleButtonWithTextKnown = engine::RegisterComponent<ToggleButtonWithText>();
+inline const bool ToggleButtonWithTextKnown = engine::Know<ToggleButtonWithText>();
 
 }  // namespace ui

@@ -34,6 +34,6 @@ class TooltipManager : public engine::Component {
   Type _activeTooltipType = Type::None;
   ITooltip* _activeTooltip = nullptr;
 };
-inline const bool TooltipManagerKnown = engine::RegisterComponent<TooltipManager>();
+inline const bool TooltipManagerKnown = engine::Know<TooltipManager>();
 
 }  // namespace ui

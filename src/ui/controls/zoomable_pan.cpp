@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/base/clock.h"
-#include "engine/ui/layout_part.h"
+#include "engine/ui/layout/layout_part.h"
 
 namespace ui {
 namespace {

@@ -3,8 +3,8 @@
 
 #include "engine/base/event.h"
 #include "engine/scene/template_component.h"
-#include "engine/ui/pointer.h"
-#include "engine/ui/touch_target.h"
+#include "engine/ui/input/pointer.h"
+#include "engine/ui/input/touch_target.h"
 
 namespace ui {
 
@@ -65,6 +65,6 @@ class ZoomablePan : public engine::Component,
   using Described = engine::Fields<&ZoomablePan::_content, &ZoomablePan::_minZoom,
                                    &ZoomablePan::_maxZoom, &ZoomablePan::_elasticPan>;
 };
-inline const bool ZoomablePanKnown = engine::RegisterComponent<ZoomablePan>();
+inline const bool ZoomablePanKnown = engine::Know<ZoomablePan>();
 
 }  // namespace ui

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "ui/windows/windows.h"
 
 namespace ui::gallery {
@@ -20,6 +20,6 @@ class AlertExample : public AbstractWindowViewController {
   using Described = engine::Extends<AbstractWindowViewController, &AlertExample::_resetButton,
                                     &AlertExample::_cancelButton>;
 };
-inline const bool AlertExampleKnown = engine::RegisterComponent<AlertExample>();
+inline const bool AlertExampleKnown = engine::Know<AlertExample>();
 
 }  // namespace ui::gallery

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/ui/button.h"
-#include "engine/ui/text.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
 
 namespace ui::gallery {
 
@@ -26,6 +26,6 @@ class DifficultyRow : public engine::Button {
   using Described = engine::Extends<Button, &DifficultyRow::level, &DifficultyRow::_squares,
                                     &DifficultyRow::_name, &DifficultyRow::_frame>;
 };
-inline const bool DifficultyRowKnown = engine::RegisterComponent<DifficultyRow>();
+inline const bool DifficultyRowKnown = engine::Know<DifficultyRow>();
 
 }  // namespace ui::gallery

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "ui/gallery/theme_card.h"
 #include "ui/windows/windows.h"
 
@@ -19,6 +19,6 @@ class ListExample : public AbstractWindowViewController {
  public:
   using Described = engine::Extends<AbstractWindowViewController, &ListExample::_backButton>;
 };
-inline const bool ListExampleKnown = engine::RegisterComponent<ListExample>();
+inline const bool ListExampleKnown = engine::Know<ListExample>();
 
 }  // namespace ui::gallery

@@ -19,7 +19,7 @@ class SheetExampleView : public BaseActionSheetView {
   using Described = engine::Extends<BaseActionSheetView, &SheetExampleView::_closeButton,
                                     &SheetExampleView::_outside, &SheetExampleView::_rows>;
 };
-inline const bool SheetExampleViewKnown = engine::RegisterComponent<SheetExampleView>();
+inline const bool SheetExampleViewKnown = engine::Know<SheetExampleView>();
 
 // A pop-up that rises from the lower edge, gets a value and answers with another one. What it
 // inherits for that is a view, so its logic is an object of its own.

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/ui/box.h"
-#include "engine/ui/text.h"
-#include "engine/ui/toggle.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/graphics/text.h"
+#include "engine/ui/controls/toggle.h"
 #include "ui/themes/i_theme_manager.h"
 
 namespace ui::gallery {
@@ -32,6 +32,6 @@ class ThemeCard : public engine::Toggle {
                       &ThemeCard::_otherCell, &ThemeCard::_longCage, &ThemeCard::_seams,
                       &ThemeCard::_given, &ThemeCard::_entered, &ThemeCard::_name>;
 };
-inline const bool ThemeCardKnown = engine::RegisterComponent<ThemeCard>();
+inline const bool ThemeCardKnown = engine::Know<ThemeCard>();
 
 }  // namespace ui::gallery

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/ui/button.h"
-#include "engine/ui/text.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/controls/base_window_view.h"
 #include "ui/windows/windows.h"
 
@@ -20,7 +20,7 @@ class TurningExampleView : public BaseWindowView {
   using Described = engine::Extends<BaseWindowView, &TurningExampleView::_backButton,
                                     &TurningExampleView::_moreButton, &TurningExampleView::_score>;
 };
-inline const bool TurningExampleViewKnown = engine::RegisterComponent<TurningExampleView>();
+inline const bool TurningExampleViewKnown = engine::Know<TurningExampleView>();
 
 // A window that has a template for each way the screen is held. When it is turned, the view is
 // another one; what the window knows stays here.

@@ -18,6 +18,6 @@ class WindowsGallery : public engine::Component {
  public:
   using Described = engine::Fields<&WindowsGallery::_windowsManager>;
 };
-inline const bool WindowsGalleryKnown = engine::RegisterComponent<WindowsGallery>();
+inline const bool WindowsGalleryKnown = engine::Know<WindowsGallery>();
 
 }  // namespace ui::gallery

@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/ui/button.h"
-#include "engine/ui/text.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/windows/windows.h"
 
 namespace ui::gallery {
@@ -20,6 +20,6 @@ class WindowsMenu : public AbstractWindowViewController {
                                     &WindowsMenu::_sheetButton, &WindowsMenu::_alertButton,
                                     &WindowsMenu::_turningButton, &WindowsMenu::_difficulty>;
 };
-inline const bool WindowsMenuKnown = engine::RegisterComponent<WindowsMenu>();
+inline const bool WindowsMenuKnown = engine::Know<WindowsMenu>();
 
 }  // namespace ui::gallery

@@ -35,6 +35,6 @@ class CanvasScalerUtil : public engine::Component, public ICanvasScaler {
                                    &CanvasScalerUtil::defaultTabletReferenceResolution,
                                    &CanvasScalerUtil::defaultTabletLandscapeReferenceResolution>;
 };
-inline const bool CanvasScalerUtilKnown = engine::RegisterComponent<CanvasScalerUtil>();
+inline const bool CanvasScalerUtilKnown = engine::Know<CanvasScalerUtil>();
 
 }  // namespace ui

@@ -20,6 +20,6 @@ class CenterRectTransform : public engine::Component {
   using Described =
       engine::Fields<&CenterRectTransform::_topBorder, &CenterRectTransform::_bottomBorder>;
 };
-inline const bool CenterRectTransformKnown = engine::RegisterComponent<CenterRectTransform>();
+inline const bool CenterRectTransformKnown = engine::Know<CenterRectTransform>();
 
 }  // namespace ui

@@ -22,6 +22,6 @@ class MovingObject : public engine::Component {
   using Described = engine::Fields<&MovingObject::_delay, &MovingObject::_time,
                                    &MovingObject::_offset, &MovingObject::_curve>;
 };
-inline const bool MovingObjectKnown = engine::RegisterComponent<MovingObject>();
+inline const bool MovingObjectKnown = engine::Know<MovingObject>();
 
 }  // namespace ui

@@ -40,6 +40,6 @@ class PercentOfParentHeight : public engine::Component {
                      &PercentOfParentHeight::_changeOnLandscape,
                      &PercentOfParentHeight::_percentOnLandscape>;
 };
-inline const bool PercentOfParentHeightKnown = engine::RegisterComponent<PercentOfParentHeight>();
+inline const bool PercentOfParentHeightKnown = engine::Know<PercentOfParentHeight>();
 
 }  // namespace ui

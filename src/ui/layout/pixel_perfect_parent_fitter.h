@@ -25,6 +25,6 @@ class PixelPerfectParentFitter : public engine::Component {
                                    &PixelPerfectParentFitter::_fitPixelPosVertical,
                                    &PixelPerfectParentFitter::_roundToPixels>;
 };
-inline const bool PixelFitterKnown = engine::RegisterComponent<PixelPerfectParentFitter>();
+inline const bool PixelFitterKnown = engine::Know<PixelPerfectParentFitter>();
 
 }  // namespace ui

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/layout_element.h"
+#include "engine/ui/layout/layout_element.h"
 
 namespace ui {
 
@@ -22,6 +22,6 @@ class ResolutionDependedObject : public engine::Component {
  public:
   using Described = engine::Fields<>;
 };
-inline const bool ResolutionKnown = engine::RegisterComponent<ResolutionDependedObject>();
+inline const bool ResolutionKnown = engine::Know<ResolutionDependedObject>();
 
 }  // namespace ui

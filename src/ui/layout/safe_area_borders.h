@@ -30,6 +30,6 @@ class SafeAreaBorders : public SafeAreaBase {
       engine::Fields<&SafeAreaBorders::_fullScreen, &SafeAreaBorders::_top,
                      &SafeAreaBorders::_bottom, &SafeAreaBorders::_left, &SafeAreaBorders::_right>;
 };
-inline const bool SafeAreaBordersKnown = engine::RegisterComponent<SafeAreaBorders>();
+inline const bool SafeAreaBordersKnown = engine::Know<SafeAreaBorders>();
 
 }  // namespace ui

@@ -36,6 +36,6 @@ class SafeAreaContent : public SafeAreaBase {
   using Described =
       engine::Fields<&SafeAreaContent::_ignoreTop, &SafeAreaContent::_ignoreBottom>;
 };
-inline const bool SafeAreaContentKnown = engine::RegisterComponent<SafeAreaContent>();
+inline const bool SafeAreaContentKnown = engine::Know<SafeAreaContent>();
 
 }  // namespace ui

@@ -8,10 +8,11 @@
 #include <set>
 
 #include "engine/base/files.h"
-#include "engine/draw/text_markup.h"
+#include "engine/draw/text/text_markup.h"
 #include "engine/scene/settings.h"
 #include "ui/localization/arabic_fixer_extension.h"
 #include "ui/localization/test_languages.h"
+#include "source_folder.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "ui/localization/localization_controller.h"
 
-#include "engine/ui/text_table.h"
+#include "engine/ui/graphics/text_table.h"
 #include "ui/localization/components.h"
 #include "ui/localization/localization_extension.h"
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/ui/text_table.h"
+#include "engine/ui/graphics/text_table.h"
 #include "ui/localization/localization_extension.h"
 #include "ui/localization/sudoku_localization_listener.h"
 #include "ui/localization/test_languages.h"

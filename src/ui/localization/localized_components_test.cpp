@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/world.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/localization/localized_scene_object.h"
 #include "ui/localization/test_languages.h"
 #include "ui/localization/text_field_ext.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 
 namespace ui {
 
@@ -19,6 +19,6 @@ class LocalizedImage : public engine::Component {
  public:
   using Described = engine::Fields<&LocalizedImage::_defaultSprite, &LocalizedImage::_arabicSprite>;
 };
-inline const bool LocalizedImageKnown = engine::RegisterComponent<LocalizedImage>();
+inline const bool LocalizedImageKnown = engine::Know<LocalizedImage>();
 
 }  // namespace ui

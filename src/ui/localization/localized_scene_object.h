@@ -24,6 +24,6 @@ class LocalizedSceneObject : public engine::Component {
   using Described = engine::Fields<&LocalizedSceneObject::needArabicScaleInverse,
                                    &LocalizedSceneObject::needInversePosition>;
 };
-inline const bool LocalizedSceneObjectKnown = engine::RegisterComponent<LocalizedSceneObject>();
+inline const bool LocalizedSceneObjectKnown = engine::Know<LocalizedSceneObject>();
 
 }  // namespace ui

@@ -7,8 +7,8 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/draw/text_markup.h"
-#include "engine/ui/text.h"
+#include "engine/draw/text/text_markup.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/localization/rich_tagged_string.h"
 
 namespace ui {

@@ -1,8 +1,8 @@
 #include "ui/localization/tmp_fonts_controller.h"
 
 #include "engine/scene/world.h"
-#include "engine/ui/text.h"
-#include "engine/ui/text_style.h"
+#include "engine/ui/graphics/text.h"
+#include "engine/ui/graphics/text_style.h"
 
 namespace ui {
 

@@ -4,9 +4,9 @@
 
 #include "core/packages/qpk_package_writer.h"
 #include "engine/device/test_folder.h"
-#include "engine/draw/text_font_finder.h"
+#include "engine/draw/text/text_font_finder.h"
 #include "engine/scene/world.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/localization/test_languages.h"
 
 namespace {

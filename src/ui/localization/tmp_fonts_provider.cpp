@@ -4,7 +4,7 @@
 
 #include "core/packages/qpk_package_parser.h"
 #include "engine/base/json.h"
-#include "engine/draw/font_library.h"
+#include "engine/draw/text/font_library.h"
 #include "engine/scene/settings.h"
 
 namespace ui {

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/base/event.h"
-#include "engine/draw/text_layout.h"
+#include "engine/draw/text/text_layout.h"
 
 namespace ui {
 

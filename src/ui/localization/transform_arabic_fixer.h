@@ -23,6 +23,6 @@ class TransformArabicFixer : public engine::Component {
   bool _isDirty = false;
   bool _alreadyReverted = false;
 };
-inline const bool TransformArabicFixerKnown = engine::RegisterComponent<TransformArabicFixer>();
+inline const bool TransformArabicFixerKnown = engine::Know<TransformArabicFixer>();
 
 }  // namespace ui

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/ui/button.h"
-#include "engine/ui/image.h"
-#include "engine/ui/text.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/graphics/text.h"
 
 namespace ui {
 
@@ -35,6 +35,6 @@ class ButtonThemeColor : public engine::Component,
       engine::Fields<&ButtonThemeColor::_button, &ButtonThemeColor::_text, &ButtonThemeColor::_icon,
                      &ButtonThemeColor::_buttonType, &ButtonThemeColor::_updateThemeColor>;
 };
-inline const bool ButtonThemeColorKnown = engine::RegisterComponent<ButtonThemeColor>();
+inline const bool ButtonThemeColorKnown = engine::Know<ButtonThemeColor>();
 
 }  // namespace ui

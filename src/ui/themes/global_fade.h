@@ -1,7 +1,7 @@
 #pragma once
 #include <functional>
 
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 
 namespace ui {
 
@@ -39,6 +39,6 @@ class GlobalFade : public engine::Component {
  public:
   using Described = engine::Fields<&GlobalFade::_fadeEffectImage>;
 };
-inline const bool GlobalFadeKnown = engine::RegisterComponent<GlobalFade>();
+inline const bool GlobalFadeKnown = engine::Know<GlobalFade>();
 
 }  // namespace ui

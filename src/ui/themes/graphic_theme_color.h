@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/template_component.h"
-#include "engine/ui/graphic.h"
+#include "engine/ui/graphics/graphic.h"
 #include "ui/themes/palette_colors.h"
 
 namespace ui {
@@ -20,7 +20,7 @@ class GraphicThemeColor : public engine::Component {
  public:
   using Described = engine::Fields<&GraphicThemeColor::_color>;
 };
-inline const bool GraphicThemeColorKnown = engine::RegisterComponent<GraphicThemeColor>();
+inline const bool GraphicThemeColorKnown = engine::Know<GraphicThemeColor>();
 
 // The same with another place on tablets.
 class GraphicThemeColorDeviceSpecific : public engine::Component {
@@ -35,6 +35,6 @@ class GraphicThemeColorDeviceSpecific : public engine::Component {
                                    &GraphicThemeColorDeviceSpecific::_colorTablet>;
 };
 inline const bool GraphicThemeColorDeviceSpecificKnown =
-    engine::RegisterComponent<GraphicThemeColorDeviceSpecific>();
+    engine::Know<GraphicThemeColorDeviceSpecific>();
 
 }  // namespace ui

@@ -2,7 +2,7 @@
 
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/pointer.h"
+#include "engine/ui/input/input.h"
 
 namespace ui {
 namespace {

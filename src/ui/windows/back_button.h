@@ -25,7 +25,7 @@ class DefaultBackButtonListener : public engine::Component, public IBackButtonLi
   void OnUpdate() override;
 };
 inline const bool DefaultBackButtonListenerKnown =
-    engine::RegisterComponent<DefaultBackButtonListener>();
+    engine::Know<DefaultBackButtonListener>();
 
 // Somebody who wants the back key when nobody in front of him does.
 class IBackButtonHandler {
@@ -66,7 +66,7 @@ class BackButtonHandler : public engine::Component, public IBackButtonHandler {
  private:
   engine::Ref<IWindowsManager> _windowsManager;
 };
-inline const bool BackButtonHandlerKnown = engine::RegisterComponent<BackButtonHandler>();
+inline const bool BackButtonHandlerKnown = engine::Know<BackButtonHandler>();
 
 // Takes the key whenever no window does.
 class BlanketBackButtonHandler : public IBackButtonHandler {

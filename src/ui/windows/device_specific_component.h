@@ -51,9 +51,9 @@ class DeviceSpecificGridLayoutGroup
     : public DeviceSpecificSettingsComponent<GridSettings, engine::GridGroup> {};
 
 inline const bool DeviceSpecificComponentsKnown =
-    engine::RegisterComponent<DeviceSpecificLayoutElementComponent>() &&
-    engine::RegisterComponent<DeviceSpecificLayoutGroupComponent>() &&
-    engine::RegisterComponent<DeviceSpecificRectTransformComponent>() &&
-    engine::RegisterComponent<DeviceSpecificGridLayoutGroup>();
+    engine::Know<DeviceSpecificLayoutElementComponent>() &&
+    engine::Know<DeviceSpecificLayoutGroupComponent>() &&
+    engine::Know<DeviceSpecificRectTransformComponent>() &&
+    engine::Know<DeviceSpecificGridLayoutGroup>();
 
 }  // namespace ui

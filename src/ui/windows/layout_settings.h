@@ -1,9 +1,9 @@
 #pragma once
 #include <optional>
 
-#include "engine/ui/grid_group.h"
-#include "engine/ui/layout_element.h"
-#include "engine/ui/line_group.h"
+#include "engine/ui/layout/grid_group.h"
+#include "engine/ui/layout/layout_element.h"
+#include "engine/ui/layout/line_group.h"
 #include "ui/windows/device_specific_value.h"
 
 namespace ui {

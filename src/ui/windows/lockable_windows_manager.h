@@ -23,6 +23,6 @@ class LockableWindowsManager : public WindowsManager {
 
   bool _orientationUpdatePaused = false;
 };
-inline const bool LockableWindowsManagerKnown = engine::RegisterComponent<LockableWindowsManager>();
+inline const bool LockableWindowsManagerKnown = engine::Know<LockableWindowsManager>();
 
 }  // namespace ui

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/pointer.h"
+#include "engine/ui/input/input.h"
 
 namespace ui {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
-#include "engine/ui/touch_receiver.h"
+#include "engine/ui/input/touch_receiver.h"
 #include "ui/windows/window_controller.h"
 
 namespace ui {

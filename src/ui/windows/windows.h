@@ -14,7 +14,7 @@
 //    public:
 //     using Described = engine::Extends<AbstractWindowViewController, &PauseWindow::_resumeButton>;
 //   };
-//   inline const bool PauseWindowKnown = engine::RegisterComponent<PauseWindow>();
+//   inline const bool PauseWindowKnown = engine::Know<PauseWindow>();
 //
 // assets/menus/pause.xml:
 //

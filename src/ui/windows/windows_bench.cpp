@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
-#include "engine/ui/box.h"
-#include "engine/ui/button.h"
-#include "engine/ui/line_group.h"
-#include "engine/ui/text.h"
+#include "engine/ui/graphics/box.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/layout/line_group.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/windows/windows.h"
 #include "ui/windows/windows_manager.h"
 

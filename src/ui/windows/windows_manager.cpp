@@ -5,7 +5,7 @@
 
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
-#include "engine/ui/layout.h"
+#include "engine/ui/layout/layout.h"
 #include "ui/windows/back_button.h"
 
 namespace ui {

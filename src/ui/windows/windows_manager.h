@@ -122,6 +122,6 @@ class WindowsManager : public IWindowsManager, public IControllersFactory {
  public:
   using Described = engine::Fields<&WindowsManager::settings>;
 };
-inline const bool WindowsManagerKnown = engine::RegisterComponent<WindowsManager>();
+inline const bool WindowsManagerKnown = engine::Know<WindowsManager>();
 
 }  // namespace ui

@@ -1,6 +1,6 @@
 #include "ui/windows/windows_manager.h"
 
-#include "engine/ui/button.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/canvas_group.h"
 #include "ui/windows/test_windows.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/image.h"
+#include "engine/ui/graphics/image.h"
 #include "ui/themes/library/themed_component.h"
 
 namespace ui::themes {
@@ -72,22 +72,22 @@ class ThemedListBase : public ThemedComponent {
 struct ThemedColorList : ThemedListBase<ThemedColorData> {
   using Described = engine::Extends<ThemedListBase<ThemedColorData>>;
 };
-inline const bool ThemedColorListKnown = engine::RegisterComponent<ThemedColorList>();
+inline const bool ThemedColorListKnown = engine::Know<ThemedColorList>();
 
 struct ThemedSpriteList : ThemedListBase<ThemedSpriteData> {
   using Described = engine::Extends<ThemedListBase<ThemedSpriteData>>;
 };
-inline const bool ThemedSpriteListKnown = engine::RegisterComponent<ThemedSpriteList>();
+inline const bool ThemedSpriteListKnown = engine::Know<ThemedSpriteList>();
 
 struct ThemedStateList : ThemedListBase<ThemedStateData> {
   using Described = engine::Extends<ThemedListBase<ThemedStateData>>;
 };
-inline const bool ThemedStateListKnown = engine::RegisterComponent<ThemedStateList>();
+inline const bool ThemedStateListKnown = engine::Know<ThemedStateList>();
 
 struct ThemedComponentStateList : ThemedListBase<ThemedComponentStateData> {
   using Described = engine::Extends<ThemedListBase<ThemedComponentStateData>>;
 };
-inline const bool ComponentStateListKnown = engine::RegisterComponent<ThemedComponentStateList>();
+inline const bool ComponentStateListKnown = engine::Know<ThemedComponentStateList>();
 
 // The colour of one graphic: its own node's, or the first one below it, where none is named.
 class ThemedColorCommon : public ThemedComponent {
@@ -104,7 +104,7 @@ class ThemedColorCommon : public ThemedComponent {
   using Described = engine::Fields<&ThemedColorCommon::_graphic, &ThemedColorCommon::_key,
                                    &ThemedColorCommon::_useAlpha>;
 };
-inline const bool ThemedColorCommonKnown = engine::RegisterComponent<ThemedColorCommon>();
+inline const bool ThemedColorCommonKnown = engine::Know<ThemedColorCommon>();
 
 // The same for the picture of an image.
 class ThemedSpriteCommon : public ThemedComponent {
@@ -119,7 +119,7 @@ class ThemedSpriteCommon : public ThemedComponent {
  public:
   using Described = engine::Fields<&ThemedSpriteCommon::_image, &ThemedSpriteCommon::_key>;
 };
-inline const bool ThemedSpriteCommonKnown = engine::RegisterComponent<ThemedSpriteCommon>();
+inline const bool ThemedSpriteCommonKnown = engine::Know<ThemedSpriteCommon>();
 
 // Any colours that the components of a node have among their fields, by the fields' names.
 class ThemedColorPropertyList : public ThemedComponent {
@@ -140,6 +140,6 @@ class ThemedColorPropertyList : public ThemedComponent {
   using Described = engine::Fields<&ThemedColorPropertyList::_target,
                                    &ThemedColorPropertyList::_properties>;
 };
-inline const bool ColorPropertyListKnown = engine::RegisterComponent<ThemedColorPropertyList>();
+inline const bool ColorPropertyListKnown = engine::Know<ThemedColorPropertyList>();
 
 }  // namespace ui::themes

@@ -7,7 +7,7 @@
 
 #include "engine/base/color.h"
 #include "engine/base/fields.h"
-#include "engine/draw/sprite.h"
+#include "engine/draw/pictures/sprite.h"
 
 namespace ui::themes {
 

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/draw/canvas/bitmap.h"
+
+namespace engine {
+
+class Painter;
+
+// Draws what a painter has collected into memory, with the same rules as a graphics card: the same
+// pixels belong to a triangle, colours are mixed in the same way. Where the picture has something
+// already, it is drawn over that.
+void DrawInMemory(const Painter& painter, Bitmap& picture);
+
+}  // namespace engine

@@ -1,0 +1,13 @@
+#include "engine/ui/controls/button.h"
+
+namespace engine {
+
+void Button::Click() {
+  if (IsActive() && IsInteractable()) Clicked.Raise();
+}
+
+void Button::OnKey(const std::string& key) {
+  if (key == "Return") Click();
+}
+
+}  // namespace engine

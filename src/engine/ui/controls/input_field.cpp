@@ -1,0 +1,71 @@
+#include "engine/ui/controls/input_field.h"
+
+namespace engine {
+namespace {
+
+// Letters beyond the first 128 take several bytes; all but the first of them look like this.
+bool IsInsideLetter(char byte) { return (byte & 0xC0) == 0x80; }
+
+}  // namespace
+
+void InputField::SetValue(std::string text) {
+  value = std::move(text);
+  _caret = value.size();
+  Show();
+}
+
+void InputField::OnEnable() {
+  Selectable::OnEnable();
+  _text->SetHasTags(false);
+  SetValue(value);
+}
+
+void InputField::OnSelect(bool isSelected) {
+  Selectable::OnSelect(isSelected);
+  _hasCaret = isSelected;
+  Show();
+}
+
+void InputField::OnKey(const std::string& key) {
+  if (!IsInteractable()) return;
+  if (key == "Backspace") return Replace(Before(_caret), _caret, "");
+  if (key == "Delete") return Replace(_caret, After(_caret), "");
+  if (key == "Return") return Submitted.Raise(value);
+  if (key == "Left") _caret = Before(_caret);
+  if (key == "Right") _caret = After(_caret);
+  if (key == "Home") _caret = 0;
+  if (key == "End") _caret = value.size();
+  Show();
+}
+
+void InputField::OnType(const std::string& text) {
+  if (IsInteractable()) Replace(_caret, _caret, text);
+}
+
+void InputField::Replace(std::size_t from, std::size_t to, const std::string& text) {
+  if (from == to && text.empty()) return;
+  value.replace(from, to - from, text);
+  _caret = from + text.size();
+  Show();
+  Changed.Raise(value);
+}
+
+std::size_t InputField::Before(std::size_t place) const {
+  while (place > 0 && IsInsideLetter(value[--place])) continue;
+  return place;
+}
+
+std::size_t InputField::After(std::size_t place) const {
+  if (place < value.size()) ++place;
+  while (place < value.size() && IsInsideLetter(value[place])) ++place;
+  return place;
+}
+
+void InputField::Show() {
+  if (!_text) return;
+  std::string shown = value;
+  if (_hasCaret) shown.insert(_caret, 1, '|');
+  _text->SetText(shown);
+}
+
+}  // namespace engine

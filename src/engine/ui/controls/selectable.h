@@ -1,0 +1,86 @@
+#pragma once
+#include <optional>
+
+#include "engine/scene/template_component.h"
+#include "engine/ui/graphics/graphic.h"
+#include "engine/ui/input/pointer.h"
+
+namespace engine {
+
+// The tints that a control puts over its graphic. One that is left out is the normal one.
+//
+//   <Button><colors normal="button" pressed="buttonPressed" disabled="disabled"/></Button>
+struct ColorBlock {
+  Paint normal;
+  std::optional<Paint> highlighted = {};  // the mouse is over it
+  std::optional<Paint> pressed = {};
+  std::optional<Paint> selected = {};     // it hears the keyboard; so does what was tapped last
+  std::optional<Paint> disabled = {};
+  float multiplier = 1;              // above 1 brightens all of them
+  float fadeTime = 0.08f;
+
+  bool operator==(const ColorBlock&) const = default;
+  using Described =
+      Fields<&ColorBlock::normal, &ColorBlock::highlighted, &ColorBlock::pressed,
+             &ColorBlock::selected, &ColorBlock::disabled, &ColorBlock::multiplier,
+             &ColorBlock::fadeTime>;
+};
+
+// Base of all controls: can be touched and selected, and shows its state in the colour of a
+// graphic. Classes that override a callback call the one here too.
+class Selectable : public Component,
+                   public TouchTarget,
+                   public PointerDownListener,
+                   public PointerUpListener,
+                   public PointerEnterListener,
+                   public PointerExitListener,
+                   public KeyListener {
+ public:
+  // Whether it can be used: its own switch, and those of all canvas groups around it.
+  bool IsInteractable() const;
+  void SetInteractable(bool interactable);
+
+  const ColorBlock& Colors() const { return colors; }
+  // Fades to the new colours, or applies them at once.
+  void SetColors(const ColorBlock& block, bool atOnce = false);
+
+  // What is tinted: the node's own graphic where none is named.
+  Graphic* Target() const;
+  void SetTarget(Graphic* graphic);
+
+  enum class State { Normal, Highlighted, Pressed, Selected, Disabled };
+  State CurrentState() const;
+  // After a change from outside that the state depends on.
+  void RefreshState(bool atOnce = false);
+
+  bool IsHit(Vec2) const override { return true; }
+  void OnEnable() override { RefreshState(true); }
+  void OnDisable() override;
+  void OnPointerDown(Pointer& pointer) override;
+  void OnPointerUp(Pointer& pointer) override;
+  void OnPointerEnter(Pointer& pointer) override;
+  void OnPointerExit(Pointer& pointer) override;
+  void OnSelect(bool isSelected) override;
+  void OnKey(const std::string&) override {}
+
+ protected:
+  // Brings a tint onto the target. Override it to tint more than one graphic.
+  virtual void CrossFade(const Paint& tint, float seconds);
+
+  bool interactable = true;
+  ColorBlock colors;
+
+ private:
+  const Paint& TintOf(State state) const;
+
+  OptionalRef<Graphic> _target;
+  bool _isHeld = false;
+  bool _isUnderPointer = false;
+  bool _isSelected = false;
+  std::optional<State> _shownState;
+
+ public:
+  using Described = Fields<&Selectable::interactable, &Selectable::colors, &Selectable::_target>;
+};
+
+}  // namespace engine

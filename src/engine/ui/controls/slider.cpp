@@ -1,0 +1,54 @@
+#include "engine/ui/controls/slider.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+void Slider::SetRange(float least, float most) {
+  min = least;
+  max = most;
+  SetValue(value);
+  Show();
+}
+
+void Slider::OnEnable() {
+  Selectable::OnEnable();
+  Show();
+}
+
+void Slider::OnPointerDown(Pointer& pointer) {
+  Selectable::OnPointerDown(pointer);
+  Follow(pointer);
+}
+
+void Slider::OnKey(const std::string& key) {
+  if (!IsInteractable()) return;
+  const float step = isWhole ? 1 : (max - min) / 20;
+  if (key == "Left") SetValue(value - step);
+  if (key == "Right") SetValue(value + step);
+}
+
+void Slider::Follow(const Pointer& pointer) {
+  const Rect rect = Owner().LocalRect();
+  if (!IsInteractable() || rect.Width <= 0) return;
+  const float part = (Owner().ToLocal(pointer.Position).X - rect.X) / rect.Width;
+  SetValue(Lerp(min, max, std::clamp(part, 0.0f, 1.0f)));
+}
+
+void Slider::Set(float number, bool isTold) {
+  if (isWhole) number = std::round(number);
+  number = std::clamp(number, min, std::max(min, max));
+  if (value == number) return;
+  value = number;
+  Show();
+  if (isTold) Changed.Raise(value);
+}
+
+void Slider::Show() {
+  const float part = max > min ? std::clamp((value - min) / (max - min), 0.0f, 1.0f) : 0;
+  if (_fill) _fill->SetAnchors(_fill->AnchorMin(), {part, _fill->AnchorMax().Y});
+  if (_handle) _handle->SetAnchors({part, _handle->AnchorMin().Y}, {part, _handle->AnchorMax().Y});
+}
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#include "engine/ui/controls/toggle.h"
+
+#include <cmath>
+
+#include "engine/ui/controls/toggle_group.h"
+
+namespace engine {
+
+ToggleGroup* Toggle::Group() const { return Owner().GetInParents<ToggleGroup>(); }
+
+void Toggle::OnEnable() {
+  Selectable::OnEnable();
+  Show(0);
+}
+
+void Toggle::OnKey(const std::string& key) {
+  if (key == "Return") Flip();
+}
+
+void Toggle::Flip() {
+  if (IsInteractable()) SetOn(!isOn);
+}
+
+void Toggle::Set(bool on, bool isTold) {
+  if (isOn == on) return;
+  ToggleGroup* group = Group();
+  if (!group) return Take(on, isTold);
+  // Of a group that needs one, the last can't be switched off but by another.
+  if (!on && !group->AllowsNone() && group->Chosen() == this) return;
+  Take(on, isTold);
+  if (on) group->SwitchOffOthers(*this, isTold);
+}
+
+void Toggle::Take(bool on, bool isTold) {
+  if (isOn == on) return;
+  isOn = on;
+  Show(moveTime);
+  if (isTold) Changed.Raise(on);
+}
+
+void Toggle::Show(float seconds) {
+  KillAll(this);
+  if (_mark) {
+    if (seconds > 0) FadeTo(*_mark, isOn ? 1 : 0, seconds).Unscaled().Named(this);
+    else _mark->SetAlpha(isOn ? 1 : 0);
+  }
+  if (_knob) {
+    if (!_knobReach) _knobReach = std::abs(_knob->Position().X);
+    const float place = isOn ? *_knobReach : -*_knobReach;
+    if (seconds > 0) MoveXTo(*_knob, place, seconds).Unscaled().Named(this);
+    else _knob->SetX(place);
+  }
+}
+
+}  // namespace engine

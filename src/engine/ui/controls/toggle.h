@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/base/event.h"
+#include "engine/ui/controls/selectable.h"
+
+namespace engine {
+
+class ToggleGroup;
+
+// Something to switch on and off. Below a ToggleGroup, at most one of its toggles is on.
+//
+//   <Toggle isOn="true" mark="tick"/>      a check box: the graphic "tick" is seen while it is on
+//   <Toggle mark="track" knob="knob"/>     a switch: the knob also moves to the other side
+class Toggle : public Selectable, public PointerClickListener {
+ public:
+  Event<bool> Changed;
+
+  bool IsOn() const { return isOn; }
+  void SetOn(bool on) { Set(on, true); }
+  void SetOnSilently(bool on) { Set(on, false); }  // tells nobody
+
+  ToggleGroup* Group() const;
+
+  void OnEnable() override;
+  void OnPointerClick(Pointer&) override { Flip(); }
+  void OnKey(const std::string& key) override;
+
+ protected:
+  // Shows what it is now.
+  virtual void Show(float seconds);
+
+ private:
+  friend class ToggleGroup;
+  void Flip();
+  void Set(bool on, bool isTold);
+  void Take(bool on, bool isTold);
+
+  bool isOn = false;
+  float moveTime = 0.12f;
+  OptionalRef<Graphic> _mark;
+  OptionalRef<Node> _knob;  // stands left of the middle while it is off
+  std::optional<float> _knobReach;  // from the middle to either side
+
+ public:
+  using Described =
+      Extends<Selectable, &Toggle::isOn, &Toggle::moveTime, &Toggle::_mark, &Toggle::_knob>;
+};
+inline const bool ToggleKnown = Know<Toggle>();
+
+}  // namespace engine

@@ -1,0 +1,76 @@
+#include "engine/ui/graphics/dashed_outline.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
+
+namespace engine {
+namespace {
+
+// A quarter of the way round: from the middle of the upper edge to that of the right one. The other
+// three are its mirror images.
+struct Quarter {
+  Vec2 Half;  // from the middle to the edges
+  float Radius;
+
+  float Across() const { return Half.X - Radius; }
+  float Bend() const { return Radius * std::numbers::pi_v<float> / 2; }
+  float Length() const { return Across() + Bend() + Half.Y - Radius; }
+
+  Vec2 At(float way) const {
+    if (way <= Across()) return {way, Half.Y};
+    way -= Across();
+    if (way >= Bend()) return {Half.X, Half.Y - Radius - (way - Bend())};
+    const float angle = way / Radius;
+    return Half - Vec2{Radius, Radius} + Vec2{std::sin(angle), std::cos(angle)} * Radius;
+  }
+
+  // Any point, clockwise.
+  Vec2 Around(float way) const {
+    const int passed = static_cast<int>(std::floor(way / Length()));
+    const float rest = way - static_cast<float>(passed) * Length();
+    const int quarter = (passed % 4 + 4) % 4;
+    const Vec2 point = At(quarter % 2 == 0 ? rest : Length() - rest);
+    return {quarter < 2 ? point.X : -point.X, quarter % 3 == 0 ? point.Y : -point.Y};
+  }
+};
+
+void DrawDash(Painter& painter, std::span<const Vec2> points, float width, const Color& color) {
+  const Vec2 from = points.front(), to = points.back();
+  const bool isStraight = ((from + to) / 2 - points[points.size() / 2]).Length() < 0.01f;
+  if (isStraight)
+    painter.Line(from, to, width, color, color, true);
+  else
+    painter.Path(points, width, color, false, true);
+}
+
+}  // namespace
+
+void DashedOutline::Draw(Painter& painter, const Rect& rect, const Color& color) const {
+  // Whole pixels, so that straight dashes and bent ones look equally strong.
+  const float width = std::max(1.0f, std::round(Width * painter.Density())) / painter.Density();
+  const Vec2 half = (rect.Size() - Vec2{width, width}) / 2;
+  if (half.X <= 0 || half.Y <= 0 || Dash + Gap <= 0) return;
+  const Quarter quarter{half, std::clamp(Radius - width / 2, 0.0f, std::min(half.X, half.Y))};
+
+  // Each side runs from the middle of one corner to that of the next.
+  const float corner = quarter.Across() + quarter.Bend() / 2;
+  const float end = quarter.Length();
+  for (const auto& [start, length] : {std::pair{-corner, 2 * corner},
+                                      {corner, 2 * (end - corner)},
+                                      {2 * end - corner, 2 * corner},
+                                      {2 * end + corner, 2 * (end - corner)}}) {
+    const int count = std::max(1, static_cast<int>(std::lround(length / (Dash + Gap))));
+    for (int i = 0; i < count; ++i) {
+      const float middle = start + length * static_cast<float>(i) / static_cast<float>(count);
+      std::array<Vec2, 5> points;
+      for (int step = 0; step < 5; ++step)
+        points[step] =
+            rect.Center() + quarter.Around(middle + Dash * (static_cast<float>(step) / 4 - 0.5f));
+      DrawDash(painter, points, width, color);
+    }
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,221 @@
+#include "engine/ui/input/input.h"
+
+#include <algorithm>
+
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/ui/components.h"
+#include "engine/ui/input/topmost_node.h"
+
+namespace engine {
+namespace {
+
+template <class... Listeners>
+bool Listens(const Component& component) {
+  return component.IsActive() && (dynamic_cast<const Listeners*>(&component) || ...);
+}
+
+// The nearest node upwards with a component that listens in one of these ways.
+template <class... Listeners>
+Node* Nearest(Node* node) {
+  for (; node; node = node->Parent())
+    for (const auto& component : node->Components())
+      if (Listens<Listeners...>(*component)) return node;
+  return nullptr;
+}
+
+Node* TakerOf(Node* hit) {
+  return Nearest<PointerDownListener, PointerClickListener, PointerUpListener>(hit);
+}
+
+// Calls every listener of one kind on a node. Whoever is gone or switched off by then is left out.
+template <class Listener, class Action>
+void Tell(const Ref<Node>& node, Action action) {
+  if (!node) return;
+  std::vector<Ref<Component>> listeners;
+  for (const auto& component : node->Components())
+    if (Listens<Listener>(*component)) listeners.emplace_back(component.get());
+  for (const Ref<Component>& component : listeners)
+    if (component && component->IsActive())
+      Guard("input", [&] { action(*dynamic_cast<Listener*>(component.Get())); });
+}
+
+void TellEnter(const Ref<Node>& node, Pointer& pointer) {
+  Tell<PointerEnterListener>(node, [&](auto& listener) { listener.OnPointerEnter(pointer); });
+}
+void TellExit(const Ref<Node>& node, Pointer& pointer) {
+  Tell<PointerExitListener>(node, [&](auto& listener) { listener.OnPointerExit(pointer); });
+}
+
+}  // namespace
+
+Input& Input::Get() {
+  static Input input;
+  return input;
+}
+
+Node* Input::NodeAt(Vec2 position) const { return TopmostNodeAt(position); }
+
+Node* Input::ClickTargetAt(Vec2 position) const { return TakerOf(NodeAt(position)); }
+
+Pointer* Input::FindPointer(int finger) {
+  const auto touch = FindTouch(finger);
+  return touch ? &touch->Record : nullptr;
+}
+
+std::shared_ptr<Input::Touch> Input::FindTouch(int finger) const {
+  const auto found = std::ranges::find_if(
+      _touches, [finger](const auto& touch) { return touch->Record.Id == finger; });
+  return found == _touches.end() ? nullptr : *found;
+}
+
+// Touches ---------------------------------------------------------------------------------------
+
+void Input::Press(int finger, Vec2 position) {
+  if (const auto forgotten = FindTouch(finger)) LetGo(forgotten, false);
+  if (!IsMultiTouchAllowed && !_touches.empty()) return;
+
+  const auto touch = std::make_shared<Touch>();
+  _touches.push_back(touch);
+  Pointer& pointer = touch->Record;
+  pointer.Id = finger;
+  pointer.Position = pointer.PressPosition = position;
+  pointer.PressTime = Clock::Get().PlaySeconds();
+  if (!IsEnabled) return;
+
+  Node* hit = NodeAt(position);
+  pointer.Pressed = TakerOf(hit);
+  touch->Dragged = Nearest<DragListener>(hit);
+  touch->IsInside = true;
+  Tell<DragListener>(touch->Dragged, [&](auto& listener) { listener.OnPrepareDrag(pointer); });
+  Select(pointer.Pressed.Get());
+  if (std::exchange(_hovered, {}) != pointer.Pressed) TellEnter(pointer.Pressed, pointer);
+  Tell<PointerDownListener>(pointer.Pressed,
+                            [&](auto& listener) { listener.OnPointerDown(pointer); });
+}
+
+void Input::Move(int finger, Vec2 position) {
+  if (const auto touch = FindTouch(finger)) {
+    if (position != touch->Record.Position) Follow(*touch, position);
+  } else if (finger == 0) {
+    _mouse.Position = position;
+    _isMouseThere = _hasMouseMoved = true;
+  }
+}
+
+void Input::Follow(Touch& touch, Vec2 position) {
+  Pointer& pointer = touch.Record;
+  pointer.Delta = position - pointer.Position;
+  pointer.Position = position;
+  const bool isFar = (position - pointer.PressPosition).Length() > DragThreshold;
+  if (!pointer.IsDragging && isFar && touch.Dragged) BeginDrag(touch);
+  if (pointer.IsDragging)
+    Tell<DragListener>(touch.Dragged, [&](auto& listener) { listener.OnDrag(pointer); });
+  SlideOver(touch);
+}
+
+void Input::BeginDrag(Touch& touch) {
+  Pointer& pointer = touch.Record;
+  pointer.IsDragging = true;
+  if (pointer.Pressed != touch.Dragged) {
+    // A list that is dragged takes the finger from the button in it.
+    const Ref<Node> pressed = std::exchange(pointer.Pressed, {});
+    Tell<PointerUpListener>(pressed, [&](auto& listener) { listener.OnPointerUp(pointer); });
+    if (std::exchange(touch.IsInside, false)) TellExit(pressed, pointer);
+  }
+  Tell<DragListener>(touch.Dragged, [&](auto& listener) { listener.OnBeginDrag(pointer); });
+}
+
+void Input::SlideOver(Touch& touch) {
+  Pointer& pointer = touch.Record;
+  const Ref<Node> pressed = pointer.Pressed;
+  if (!pressed) return;
+  // What belongs to a node may reach out of its rectangle.
+  const auto isOverPart = [&] {
+    const Node* hit = NodeAt(pointer.Position);
+    return hit && hit->IsBelow(*pressed);
+  };
+  const bool isInside = pressed->ContainsWorldPoint(pointer.Position) || isOverPart();
+  if (isInside == touch.IsInside) return;
+  touch.IsInside = isInside;
+  if (isInside) TellEnter(pressed, pointer);
+  else TellExit(pressed, pointer);
+}
+
+void Input::Release(int finger, Vec2 position) {
+  const auto touch = FindTouch(finger);
+  if (!touch) return;
+  Move(finger, position);
+  Pointer& pointer = touch->Record;
+  const Ref<Node> pressed = pointer.Pressed;
+  const bool isClick = pressed && !pointer.IsDragging && ClickTargetAt(position) == pressed.Get();
+  LetGo(touch, isClick);
+  // A mouse stays where it is, over whatever is there now.
+  if (finger == 0 && _isMouseThere) Move(0, position);
+}
+
+void Input::LetGo(std::shared_ptr<Touch> touch, bool isClick) {
+  std::erase(_touches, touch);
+  Pointer& pointer = touch->Record;
+  const Ref<Node> pressed = pointer.Pressed;
+  Tell<PointerUpListener>(pressed, [&](auto& listener) { listener.OnPointerUp(pointer); });
+  if (isClick)
+    Tell<PointerClickListener>(pressed, [&](auto& listener) { listener.OnPointerClick(pointer); });
+  if (pointer.IsDragging)
+    Tell<DragListener>(touch->Dragged, [&](auto& listener) { listener.OnEndDrag(pointer); });
+  if (touch->IsInside) TellExit(pressed, pointer);
+}
+
+void Input::Cancel() {
+  while (!_touches.empty()) LetGo(_touches.back(), false);
+  _heldKeys.clear();
+}
+
+void Input::Wheel(Vec2 position, Vec2 notches) {
+  if (!IsEnabled) return;
+  Tell<WheelListener>(Nearest<WheelListener>(NodeAt(position)),
+                      [&](auto& listener) { listener.OnWheel(position, notches); });
+}
+
+// Keys ------------------------------------------------------------------------------------------
+
+void Input::Key(const std::string& name, bool isDown) {
+  if (!isDown) {
+    _heldKeys.erase(name);
+    return;
+  }
+  _heldKeys.insert(name);
+  _newKeys.insert(name);
+  if (IsEnabled) Tell<KeyListener>(_selected, [&](auto& listener) { listener.OnKey(name); });
+}
+
+void Input::Type(const std::string& text) {
+  if (IsEnabled) Tell<KeyListener>(_selected, [&](auto& listener) { listener.OnType(text); });
+}
+
+void Input::Select(Node* node) {
+  if (node == _selected.Get()) return;
+  const Ref<Node> old = std::exchange(_selected, node);
+  Tell<KeyListener>(old, [](auto& listener) { listener.OnSelect(false); });
+  Tell<KeyListener>(_selected, [](auto& listener) { listener.OnSelect(true); });
+}
+
+// Frames ----------------------------------------------------------------------------------------
+
+void Input::NextFrame() {
+  _newKeys.clear();
+  // A mouse tells its way in many small steps; once a frame is enough to see where it is.
+  if (std::exchange(_hasMouseMoved, false)) Hover();
+}
+
+void Input::Hover() {
+  const Ref<Node> node = IsEnabled ? Nearest<PointerEnterListener, PointerExitListener>(
+                                         NodeAt(_mouse.Position))
+                                   : nullptr;
+  if (node == _hovered) return;
+  const Ref<Node> left = std::exchange(_hovered, node);
+  TellExit(left, _mouse);
+  TellEnter(node, _mouse);
+}
+
+}  // namespace engine

@@ -1,0 +1,73 @@
+#pragma once
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/ui/input/pointer.h"
+
+namespace engine {
+
+// Brings touches, wheel and keys to the nodes.
+class Input {
+ public:
+  static Input& Get();
+
+  // From the window, the driver and tests; positions in world units. Only the main button comes
+  // here.
+  void Press(int finger, Vec2 position);
+  void Move(int finger, Vec2 position);  // finger 0 is the mouse, which also moves without a press
+  void Release(int finger, Vec2 position);
+  void Cancel();  // all fingers and keys, as when the window loses them
+  void Wheel(Vec2 position, Vec2 notches);
+  void Key(const std::string& name, bool isDown);  // "Escape", "Return", "7", "Backspace"
+  void Type(const std::string& text);
+
+  // Switched off, a press goes nowhere; what is held is still released.
+  bool IsEnabled = true;
+  bool IsMultiTouchAllowed = true;
+  // Canvas units that a finger may move and still tap.
+  static constexpr float DragThreshold = 10;
+
+  // Asked by controls once a frame.
+  bool WentDown(const std::string& key) const { return _newKeys.contains(key); }  // in this frame
+  bool IsAnythingHeld() const { return !_touches.empty() || !_heldKeys.empty(); }
+  int TouchCount() const { return static_cast<int>(_touches.size()); }
+  Pointer* FindPointer(int finger);
+
+  // The node that hears the keyboard.
+  Node* Selected() const { return _selected.Get(); }
+  void Select(Node* node);
+
+  // The topmost node that a touch at this point would hit, and the one that would take it; null
+  // when nothing does. The driver asks before it taps.
+  Node* NodeAt(Vec2 position) const;
+  Node* ClickTargetAt(Vec2 position) const;
+
+  // Ends the frame: keys that went down are old by now.
+  void NextFrame();
+
+ private:
+  struct Touch {
+    Pointer Record;
+    Ref<Node> Dragged;      // would take a drag
+    bool IsInside = false;  // still over the node that was pressed
+  };
+  std::shared_ptr<Touch> FindTouch(int finger) const;
+  void Follow(Touch& touch, Vec2 position);
+  void BeginDrag(Touch& touch);
+  void SlideOver(Touch& touch);
+  void LetGo(std::shared_ptr<Touch> touch, bool isClick);
+  void Hover();
+
+  std::vector<std::shared_ptr<Touch>> _touches;
+  std::set<std::string> _heldKeys, _newKeys;
+  Ref<Node> _selected;
+
+  Pointer _mouse;  // while no button is held
+  Ref<Node> _hovered;
+  bool _isMouseThere = false;
+  bool _hasMouseMoved = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,11 @@
+#pragma once
+#include "engine/scene/template_component.h"
+
+namespace engine {
+
+// Stands on the root of a window. Switched off (SetEnabled), nothing in the window can be touched,
+// and touches go to what lies behind.
+class TouchReceiver : public Component {};
+inline const bool TouchReceiverKnown = Know<TouchReceiver>();
+
+}  // namespace engine
