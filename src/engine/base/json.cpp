@@ -386,13 +386,23 @@ class Reader {
   }
 };
 
+std::optional<Json> ParseText(std::string_view text, std::string* error, bool withComments) {
+  Builder builder;
+  if (nlohmann::json::sax_parse(text, &builder, nlohmann::json::input_format_t::json, true,
+                                withComments))
+    return std::move(builder.Result);
+  if (error) *error = builder.Error;
+  return std::nullopt;
+}
+
 }  // namespace
 
 std::optional<Json> Json::Parse(std::string_view text, std::string* error) {
-  Builder builder;
-  if (nlohmann::json::sax_parse(text, &builder)) return std::move(builder.Result);
-  if (error) *error = builder.Error;
-  return std::nullopt;
+  return ParseText(text, error, false);
+}
+
+std::optional<Json> Json::ParseWithComments(std::string_view text, std::string* error) {
+  return ParseText(text, error, true);
 }
 
 std::string Json::ToText(int indent) const {

@@ -22,6 +22,8 @@ struct Json {
 
   // Nothing when the text is no JSON, or nests deeper than 64 levels; `error` tells where and why.
   static std::optional<Json> Parse(std::string_view text, std::string* error = nullptr);
+  // The same for a file that people write: with // comments in it.
+  static std::optional<Json> ParseWithComments(std::string_view text, std::string* error = nullptr);
   std::string ToText(int indent = -1) const;
 
   template <class T>
