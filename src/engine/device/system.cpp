@@ -1,10 +1,14 @@
 #include "engine/device/system.h"
 
+#include <fcntl.h>
+#include <sys/stat.h>
+
 #include <algorithm>
 #include <cstdlib>
 #include <fstream>
 #include <string_view>
 
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/device/address.h"
 #include "engine/device/program.h"
@@ -59,6 +63,13 @@ std::int64_t FreeDiskBytes(const std::filesystem::path& folder) {
     existing = existing.parent_path();
   const auto space = std::filesystem::space(existing, error);
   return error ? -1 : static_cast<std::int64_t>(space.available);
+}
+
+DateTime CreationTime(const std::filesystem::path& path) {
+  struct statx times {};
+  const bool isKnown = statx(AT_FDCWD, path.c_str(), 0, STATX_BTIME, &times) == 0 &&
+                       (times.stx_mask & STATX_BTIME) != 0;
+  return isKnown ? DateTime::FromUnix(times.stx_btime.tv_sec) : Clock::Get().UtcNow();
 }
 
 std::vector<std::string> PreferredLanguages() {

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/date_time.h"
+
 namespace engine {
 
 // Facts about the machine.
@@ -16,6 +18,8 @@ int AvailableMemoryMegabytes();
 // What the player may still fill, also for a folder that is yet to be made; -1 when it can't be
 // told.
 std::int64_t FreeDiskBytes(const std::filesystem::path& folder);
+// When a file or folder was made; now, where that can't be told.
+DateTime CreationTime(const std::filesystem::path& path);
 std::vector<std::string> PreferredLanguages();  // "de-DE", "en", the most wanted first; never empty
 
 }  // namespace system_info

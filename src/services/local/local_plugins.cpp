@@ -1,7 +1,10 @@
 #include "services/local/local_plugins.h"
 
 #include "services/bridge/lumo_native_android.h"
+#include "services/local/consent_plugin.h"
 #include "services/local/engine_plugin.h"
+#include "services/local/identification_plugin.h"
+#include "services/local/lifecycle_plugin.h"
 
 namespace services {
 
@@ -10,6 +13,9 @@ LocalPlugins::LocalPlugins(OnlineSettings settings) : _settings(std::move(settin
     LumoNativeAndroid::Add(module, std::move(plugin));
   };
   add(AndroidModule::EnginePlugin, std::make_unique<EnginePlugin>());
+  add(AndroidModule::Lifecycle, std::make_unique<LifecyclePlugin>());
+  add(AndroidModule::Consent, std::make_unique<ConsentPlugin>(_settings));
+  add(AndroidModule::Id, std::make_unique<IdentificationPlugin>());
 }
 
 LocalPlugins::~LocalPlugins() { LumoNativeAndroid::Clear(); }
