@@ -5,7 +5,7 @@
 
 #include "puzzle/contract/level_meta_info.h"
 #include "puzzle/progress/game_constants.h"
-#include "services/contract/config_controller.h"
+#include "services/config/config_controller.h"
 
 namespace puzzle {
 

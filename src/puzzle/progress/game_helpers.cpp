@@ -7,7 +7,7 @@
 #include "app/contract/error_handler.h"
 #include "engine/base/math.h"
 #include "puzzle/progress/game_constants.h"
-#include "services/contract/config_controller.h"
+#include "services/config/config_controller.h"
 
 namespace puzzle {
 

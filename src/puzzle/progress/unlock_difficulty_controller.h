@@ -3,7 +3,7 @@
 
 #include "core/storage/data_provider.h"
 #include "puzzle/contract/puzzle_types.h"
-#include "services/contract/config_controller.h"
+#include "services/config/config_controller.h"
 
 namespace puzzle {
 

@@ -1,7 +1,7 @@
 #include "puzzle/session/autocomplete_manager.h"
 
 #include "puzzle/model/level_fixture.h"
-#include "services/contract/config_controller.h"
+#include "services/config/config_controller.h"
 
 namespace puzzle {
 namespace {

@@ -5,6 +5,7 @@
 #include "services/local/engine_plugin.h"
 #include "services/local/identification_plugin.h"
 #include "services/local/lifecycle_plugin.h"
+#include "services/local/online_plugins.h"
 
 namespace services {
 
@@ -15,6 +16,8 @@ LocalPlugins::LocalPlugins(OnlineSettings settings) : _settings(std::move(settin
   add(AndroidModule::EnginePlugin, std::make_unique<EnginePlugin>());
   add(AndroidModule::Lifecycle, std::make_unique<LifecyclePlugin>());
   add(AndroidModule::Consent, std::make_unique<ConsentPlugin>(_settings));
+  add(AndroidModule::Config, std::make_unique<ConfigPlugin>(_settings));
+  add(AndroidModule::Ab, std::make_unique<AbTestPlugin>(_settings));
   add(AndroidModule::Id, std::make_unique<IdentificationPlugin>());
 }
 

@@ -12,12 +12,18 @@ class IConfigController : public engine::Trackable {
  public:
   engine::Event<> ConfigUpdated;  // other values have arrived
 
+  virtual bool IsConfigLoaded() const { return true; }  // some have arrived at all
+
   // The value of a key, or `otherwise` when it is missing or of another kind. Of a record, members
   // that the value lacks are as in a new one.
   template <class T>
   T GetConfigValue(std::string_view key, T otherwise) const {
     T value{};
-    return Read(key, &value, engine::TypeOf<T>()) ? value : otherwise;
+    return TryGetValue(key, value) ? value : otherwise;
+  }
+  template <class T>
+  bool TryGetValue(std::string_view key, T& value) const {
+    return Read(key, &value, engine::TypeOf<T>());
   }
 
  protected:
