@@ -1,0 +1,75 @@
+#include "services/analytics/orvane_analytics.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "core/storage/value_text.h"
+#include "services/bridge/lumo_native_android.h"
+
+namespace services {
+namespace {
+
+std::string Escaped(std::string_view text) {
+  constexpr std::string_view Special = "\t\n\r\"\\", Letters = "tnr\"\\";
+  std::string escaped;
+  for (const char c : text) {
+    const auto index = Special.find(c);
+    if (index == Special.npos)
+      escaped += c;
+    else
+      escaped.append(1, '\\').append(1, Letters[index]);
+  }
+  return escaped;
+}
+
+}  // namespace
+
+OrvaneAnalytics& OrvaneAnalytics::AddJson(std::string_view key, std::string_view json) {
+  if (json.empty()) return *this;
+  if (_json.size() > 1) _json += ',';
+  _json.append("\"").append(key).append("\":").append(json);
+  return *this;
+}
+
+OrvaneAnalytics& OrvaneAnalytics::AddText(std::string_view key, std::string_view value) {
+  return AddJson(key, "\"" + Escaped(value) + "\"");
+}
+
+OrvaneAnalytics& OrvaneAnalytics::AddPlain(std::string_view key, const void* value,
+                                           const engine::TypeInfo& type) {
+  std::string text = core::ToValueText(value, type, core::JsonProvider());
+  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+  return AddJson(key, text);
+}
+
+OrvaneAnalytics& OrvaneAnalytics::AddParamWithValidation(std::string_view key,
+                                                         std::string_view value) {
+  std::string valid(value);
+  std::erase_if(valid, [](char c) {
+    return std::string_view("\t\n\f\r\"").find(c) != std::string_view::npos;
+  });
+  return AddText(key, valid);
+}
+
+void OrvaneAnalytics::Send(bool withConsentParams) {
+  if (withConsentParams)
+    LumoNativeAndroid::CallStatic(AndroidModule::Consent, "SendEventWithConsentParams", _eventId);
+  else
+    LumoNativeAndroid::CallStatic(AndroidModule::Analytics, "AnalyticsSendEvent", _eventId,
+                                  _json + "}");
+}
+
+void OrvaneAnalytics::SetCommonParam(const std::string& key, const std::string& value) {
+  LumoNativeAndroid::CallStatic(AndroidModule::Analytics, "AnalyticsSetProperty", key, value);
+}
+void OrvaneAnalytics::RemoveCommonParam(const std::string& key) {
+  LumoNativeAndroid::CallStatic(AndroidModule::Analytics, "AnalyticsRemoveProperty", key);
+}
+void OrvaneAnalytics::SetFirebaseCustomValue(const std::string& key, const std::string& value) {
+  LumoNativeAndroid::CallStatic(AndroidModule::Crashlytics, "SetFirebaseCustomValue", key, value);
+}
+void OrvaneAnalytics::LogToFirebase(const std::string& log) {
+  LumoNativeAndroid::CallStatic(AndroidModule::Crashlytics, "LogToFirebase", log);
+}
+
+}  // namespace services
