@@ -2,12 +2,10 @@
 #include <functional>
 #include <string>
 
-#include "engine/base/event.h"
 #include "engine/base/math.h"
+#include "services/ads/lumo_ads_provider.h"
 
 namespace services {
-
-enum class AdState { noads, showing, shown, cached, clicked, completed, closed, idle };
 
 // Where adverts may stand.
 namespace AdsPlacements {

@@ -1,0 +1,89 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "services/ads/lumo_ads_provider.h"
+
+namespace engine {
+class Node;
+}
+
+namespace services {
+
+// Shows adverts: banners, interstitials (between two screens), rewarded videos, open adverts and
+// those of the maker's own games. What covers the screen is heard of from "showing" to "closed".
+class AdsManager : public engine::Trackable {
+ public:
+  using AdCallback = std::function<void(AdState)>;
+  using CrossPromoCallback = std::function<void(CrossPromoState)>;
+
+  engine::Event<AdState> InterstitialStateChanged, RewardedStateChanged, OpenAdStateChanged;
+  engine::Event<CrossPromoState> CrossPromoStateChanged;
+  engine::Event<> Initialized;
+
+  void Initialize();  // once
+  bool IsInitialized() const { return _isInitialized; }
+  LumoAdsProvider::Switches Enabled() const { return _provider.Enabled(); }
+  void SetEnabled(const LumoAdsProvider::Switches& enabled) { _provider.SetEnabled(enabled); }
+
+  void ShowBanner(LumoBannerPosition position, const std::string& placement);
+  void ShowBanner(LumoBannerPosition position, const std::string& placement, int verticalOffset);
+  void ShowBanner(const std::string& placement, BannerAlignment alignment);
+  void HideBanner();
+  int GetBannerHeight() const { return _provider.GetBannerHeight(); }
+  // Parts of the screen, y from its top; GetNativeAdPos measures them.
+  void SetBannerNormalizedRect(const engine::Rect& rect) {
+    _provider.SetBannerNormalizedRect(rect);
+  }
+  static engine::Rect GetNativeAdPos(const engine::Node& node);
+
+  bool IsInterstitialReady(const std::string& placement) const;
+  bool IsRewardedReady(const std::string& placement) const {
+    return _provider.IsRewardedReady(placement);
+  }
+  bool IsOpenAdCached() const { return _provider.IsOpenAdCached(); }
+
+  // False: there is none. Otherwise the events tell how it goes on.
+  virtual bool ShowInterstitial(const std::string& placement);
+  bool ShowRewardedVideo(const std::string& placement);
+  bool ShowOpenAd();
+  bool ShowCrossPromo() { return _provider.ShowCrossPromo(); }
+
+  // The same for one that wants to hear of this very advert: every state until it is closed, or
+  // only "noads" when there is none. Interstitials and rewarded videos wait for each other.
+  void ShowInterstitial(const std::string& placement, AdCallback callback);
+  void ShowRewardedVideo(const std::string& placement, AdCallback callback);
+  void ShowOpenAd(AdCallback callback);
+  void ShowCrossPromo(CrossPromoCallback callback);
+
+  bool IsInterstitialShown() const { return _isInterstitialShown; }
+  bool IsRewardedShown() const { return _isRewardedShown; }
+  bool IsOpenAdShown() const { return _isOpenAdShown; }
+  bool IsBannerShown() const { return _isBannerShown; }
+
+  void SetLevelAttempt(int levelAttempt) { _provider.SetLevelAttempt(levelAttempt); }
+  void TrackUserAction() { _provider.TrackUserAction(); }
+  void ShowMaxMediationDebugger() { _provider.ShowMaxMediationDebugger(); }
+
+  static bool IsInternetAvailable();
+
+ protected:
+  virtual void OnInitialized();
+
+ private:
+  void OnInterstitialStateChanged(AdState state);
+  void OnRewardedStateChanged(AdState state);
+  void OnOpenAdStateChanged(AdState state);
+  void OnCrossPromoStateChanged(CrossPromoState state);
+
+  LumoAdsProvider _provider;
+  bool _isStarted = false, _isInitialized = false;
+  bool _isInterstitialShown = false, _isRewardedShown = false, _isOpenAdShown = false;
+  bool _isBannerShown = false;
+  AdCallback _fullScreenCallback;  // of an interstitial or a rewarded video
+  AdCallback _openAdCallback;
+  CrossPromoCallback _crossPromoCallback;
+};
+
+}  // namespace services

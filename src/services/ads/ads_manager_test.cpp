@@ -1,0 +1,105 @@
+#include "services/ads/ads_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/scene/world.h"
+#include "services/bridge/lumo_dispatcher_android.h"
+#include "services/bridge/recorded_plugin.h"
+
+namespace services {
+namespace {
+
+using Calls = std::vector<std::string>;
+
+struct AdsTest : testing::Test, engine::Trackable {
+  void Start(const std::string& version = "4.17") {
+    plugins[AndroidModule::EnginePlugin].Answers["GetModuleVersion"] = version;
+    for (const char* question : {"ShowInterstitial", "ShowRewarded", "IsInterstitialReady"})
+      plugin.Answers[question] = true;
+    ads.InterstitialStateChanged.Add(this, [this](AdState state) { Hear("", state); });
+    ads.Initialize();
+    ads.SetEnabled({.Interstitial = true, .Rewarded = true});
+    plugin.Calls.clear();
+  }
+  void Hear(const std::string& who, AdState state) { heard += who + engine::EnumName(state) + " "; }
+  AdsManager::AdCallback For(const std::string& who) {
+    return [this, who](AdState state) { Hear(who, state); };
+  }
+  void Report(const std::string& state, const char* name = "EAInterstitialStateChanged") {
+    LumoDispatcherAndroid::OnMessage(name, "{\"state\":\"" + state + "\"}");
+  }
+  std::string Take() { return std::exchange(heard, ""); }
+
+  engine::World world;
+  RecordedPlugins plugins;
+  RecordedPlugin& plugin = plugins[AndroidModule::Ads];
+  AdsManager ads;
+  std::string heard;
+};
+
+TEST_F(AdsTest, AnAdvertIsSeenFromItsStartToItsEnd) {
+  Start();
+  Report("closed");  // nobody has seen it begin
+  Report("Closed");
+  EXPECT_EQ(Take(), "");
+  EXPECT_TRUE(ads.ShowInterstitial("start_level"));
+  EXPECT_TRUE(ads.IsInterstitialShown());
+  Report("shown");
+  Report("closed");
+  EXPECT_EQ(Take(), "showing shown closed ");
+  EXPECT_FALSE(ads.IsInterstitialShown());
+
+  plugin.Answers["ShowInterstitial"] = false;
+  EXPECT_FALSE(ads.ShowInterstitial("start_level"));
+  EXPECT_EQ(Take(), "");
+}
+
+TEST_F(AdsTest, InterstitialsAndVideosWaitForEachOther) {
+  Start();
+  ads.ShowRewardedVideo("hint", For("video:"));
+  ads.ShowInterstitial("start_level", For("page:"));
+  EXPECT_EQ(Take(), "video:showing page:noads ");
+  // With its end the next one may begin, even from within.
+  ads.RewardedStateChanged.Add(this, [this](AdState) {});
+  Report("closed", "EARewardedStateChanged");
+  EXPECT_EQ(Take(), "video:closed ");
+  ads.ShowInterstitial("start_level", For("page:"));
+  EXPECT_EQ(Take(), "showing page:showing ");
+  Report("noads");  // it had begun, but failed: that is an end too
+  EXPECT_FALSE(ads.IsInterstitialShown());
+  Take();
+  ads.ShowInterstitial("start_level", For("next:"));
+  EXPECT_EQ(Take(), "showing next:showing ");
+
+  ads.SetEnabled({});
+  EXPECT_FALSE(ads.IsInterstitialReady("start_level"));
+}
+
+TEST_F(AdsTest, EveryVersionHasItsOwnWords) {
+  world.SetScreen({1080, 1920}, 3);
+  const struct {
+    const char* Version;
+    Calls Expected;
+  } cases[] = {
+      {"4.13",
+       {"IsInterstitialReady a", "ShowBanner b BOTTOM 0", "GetBannerHeight 150",
+        "TrackUserAction"}},
+      {"4.12.0", {"IsInterstitialReady a", "ShowBanner b BOTTOM", "TrackUserAction"}},
+      {"4.11", {"IsInterstitialCached a", "ShowBanner b BOTTOM", "TrackUserAction"}},
+      {"4.4", {"IsInterstitialCached a", "ShowBanner b BOTTOM"}},
+  };
+  for (const auto& [version, expected] : cases) {
+    LumoDispatcherAndroid::Clear();
+    Start(version);
+    plugin.Answers["IsInterstitialCached"] = true;
+    plugin.Answers["GetBannerHeight"] = 150;
+    ads.IsInterstitialReady("a");
+    ads.ShowBanner("b", BannerAlignment::center);
+    ads.SetBannerNormalizedRect({0, 0, 1, 0.078125f});
+    ads.TrackUserAction();
+    EXPECT_EQ(plugin.Calls, expected) << version;
+  }
+}
+
+}  // namespace
+}  // namespace services

@@ -1,0 +1,107 @@
+#include "services/device/lumo_utils.h"
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/base/json.h"
+#include "services/bridge/lumo_dispatcher_android.h"
+#include "services/bridge/lumo_native_android.h"
+
+namespace services {
+namespace {
+
+struct StateMessage {
+  std::string state;
+  using Described = engine::Fields<&StateMessage::state>;
+};
+struct PermissionResult {
+  std::string permission;
+  bool result = false;
+  using Described = engine::Fields<&PermissionResult::permission, &PermissionResult::result>;
+};
+struct PreferredLanguages {
+  std::vector<Language> Languages;
+  using Described = engine::Fields<&PreferredLanguages::Languages>;
+};
+
+template <class Result = void, class... Arguments>
+Result Call(AndroidModule module, const char* method, const Arguments&... arguments) {
+  return LumoNativeAndroid::CallStatic<Result>(module, method, arguments...);
+}
+
+}  // namespace
+
+void LumoUtils::Initialize() {
+  if (std::exchange(_isInitialized, true)) return;
+  LumoDispatcherAndroid::RegisterListener<&LumoUtils::OnMessage>(this);
+  Call(AndroidModule::Rate, "RateInit");
+}
+
+void LumoUtils::OnMessage(const std::string& name, const std::string& data) {
+  if (name == "ERDialogStateChanged") {
+    const auto message = engine::FromJson<StateMessage>(data);
+    if (const auto state =
+            message ? engine::EnumFrom<RateDialogState>(message->state) : std::nullopt)
+      RateDialogStateChanged.Raise(*state);
+  } else if (name == "EPermissionRequestResult") {
+    const auto answer = engine::FromJson<PermissionResult>(data);
+    if (answer && answer->permission == "android.permission.POST_NOTIFICATIONS")
+      RequestForNotificationsResult.Raise(answer->result);
+  }
+}
+
+bool LumoUtils::ShowRateDialog(int delayMilliseconds) {
+  return Call<bool>(AndroidModule::Rate, "RateDialogShow",
+                    "{\"show_delay_ms\":" + std::to_string(delayMilliseconds) + "}");
+}
+
+void LumoUtils::ShowStatusBar() {
+  Call(AndroidModule::EnginePlugin, "ShowStatusBar");
+  _isStatusBarShown = true;
+  ApplyStatusBar();
+}
+void LumoUtils::HideStatusBar() {
+  Call(AndroidModule::EnginePlugin, "HideStatusBar");
+  _isStatusBarShown = false;
+}
+void LumoUtils::SetStatusBar(ui::StatusBarStyle style) {
+  _statusBar = style;
+  ApplyStatusBar();
+}
+void LumoUtils::ApplyStatusBar() {
+  if (_statusBar != ui::StatusBarStyle::Default)
+    Call(AndroidModule::LumoUtils, "SetStatusBarStyle", _statusBar == ui::StatusBarStyle::Light);
+}
+
+void LumoUtils::SetActiveScreenToModule(std::string screenId, bool toLowerCase) {
+  if (toLowerCase)
+    std::ranges::transform(screenId, screenId.begin(),
+                           [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
+  Call(AndroidModule::Ads, "SetAppScreen", screenId);
+}
+
+std::int64_t LumoUtils::SecondsFromLastAnr() const {
+  return Call<std::int64_t>(AndroidModule::Ads, "GetLastAnrTimeInterval");
+}
+std::int64_t LumoUtils::SecondsFromLastCrash() const {
+  return Call<std::int64_t>(AndroidModule::Ads, "GetLastCrashTimeInterval");
+}
+
+std::string LumoUtils::GetLocalizationCode() const {
+  return Call<std::string>(AndroidModule::EngineUtils, "GetLocale");
+}
+std::vector<Language> LumoUtils::GetDevicePreferredLanguages() const {
+  return engine::FromJson<PreferredLanguages>(
+             Call<std::string>(AndroidModule::LumoUtils, "GetPreferredLanguages"))
+      .value_or(PreferredLanguages())
+      .Languages;
+}
+
+void LumoUtils::RequestPermissionForNotifications() {
+  Call(AndroidModule::LumoUtils, "RequestNotificationPermission");
+}
+std::int64_t LumoUtils::GetAvailableDiskMemoryBytes() const {
+  return Call<std::int64_t>(AndroidModule::Stability, "GetAvailableDiskMemoryBytes");
+}
+
+}  // namespace services
