@@ -1,5 +1,6 @@
 #include "engine/device/system.h"
 
+#include <SDL_video.h>
 #include <fcntl.h>
 #include <sys/stat.h>
 
@@ -91,6 +92,11 @@ std::vector<std::string> PreferredLanguages() {
 }
 
 }  // namespace system_info
+
+void KeepScreenOn(bool isKept) {
+  if (isKept) SDL_DisableScreenSaver();
+  else SDL_EnableScreenSaver();
+}
 
 bool OpenAddress(const std::string& url) {
   const std::string scheme = SchemeOf(url);

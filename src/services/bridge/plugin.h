@@ -70,6 +70,10 @@ T TakeArgument(const PluginArguments& arguments, std::size_t index) {
 
 template <class Function>
 struct PluginMethod : PluginMethod<decltype(&Function::operator())> {};
+template <class Result>
+struct PluginMethod<Result (*)()> {
+  static PluginValue Call(Result (*function)(), const PluginArguments&) { return function(); }
+};
 template <class Owner, class Result, class... Arguments>
 struct PluginMethod<Result (Owner::*)(Arguments...) const> {
   static PluginValue Call(const Owner& function, const PluginArguments& arguments) {

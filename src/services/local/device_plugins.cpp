@@ -1,0 +1,110 @@
+#include "services/local/device_plugins.h"
+
+#include "core/storage/data_folders.h"
+#include "core/util/application_utils.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+#include "engine/device/folders.h"
+#include "engine/device/preferences.h"
+#include "engine/device/system.h"
+
+namespace services {
+namespace {
+
+using engine::Json;
+namespace system_info = engine::system_info;
+
+// Since 1970, in milliseconds.
+std::int64_t InstallDate() {
+  auto& preferences = engine::Preferences::Get();
+  constexpr const char* Key = "LumoUtilsPlugin.InstallDate";
+  if (!preferences.Has(Key))
+    preferences.SetInteger(
+        Key, system_info::CreationTime(engine::Folders::Get().Persistent).UnixSeconds() * 1000);
+  return preferences.GetInteger(Key);
+}
+
+// "pt-BR" -> {"Code":"pt","Country":"BR"}
+std::string Languages() {
+  Json::Array languages;
+  for (const std::string& name : system_info::PreferredLanguages()) {
+    const auto dash = std::min(name.find('-'), name.size());
+    languages.push_back(Json(
+        Json::Object{{"Code", {name.substr(0, dash)}},
+                     {"Country", {dash < name.size() ? name.substr(dash + 1) : std::string()}}}));
+  }
+  return Json(Json::Object{{"Languages", {std::move(languages)}}}).ToText();
+}
+
+}  // namespace
+
+LumoUtilsPlugin::LumoUtilsPlugin() {
+  On("GetInstallDate", &InstallDate);
+  On("GetPreferredLanguages", &Languages);
+  On("SetStatusBarStyle", [](bool) {});  // a window has no such bar
+  // The desktop asks nobody; who wants no reminders tells it so.
+  On("RequestNotificationPermission", [] {
+    Reply("EPermissionRequestResult",
+          R"({"permission":"android.permission.POST_NOTIFICATIONS","result":true})");
+  });
+}
+
+StabilityPlugin::StabilityPlugin() {
+  On("GetAvailableDiskMemoryBytes",
+     [] { return system_info::FreeDiskBytes(engine::Folders::Get().Persistent); });
+}
+
+SudokuUtilsPlugin::SudokuUtilsPlugin() {
+  On("GetMemoryParams", [] {
+    constexpr std::int64_t Megabyte = 1 << 20, Threshold = 200 * Megabyte;
+    const std::int64_t available = system_info::AvailableMemoryMegabytes() * Megabyte;
+    return Json(Json::Object{{"available", {available}},
+                             {"total", {system_info::TotalMemoryMegabytes() * Megabyte}},
+                             {"threshold", {Threshold}},
+                             {"isLowMemory", {available < Threshold}}})
+        .ToText();
+  });
+}
+
+EngineUtilsPlugin::EngineUtilsPlugin(const OnlineSettings& settings) {
+  const auto open = [url = settings.Address("support")](const std::string&) {
+    if (!url.empty()) engine::OpenAddress(url);
+  };
+  On("ShowHelpCenter", open);
+  On("ShowUserTickets", open);
+  On("CheckTicketsInZendeskFromEngine",
+     [](const std::string&, const std::string& method) { Reply(method, "0"); });
+  On("GetLocale", [] { return system_info::PreferredLanguages().front(); });
+  On("GetDeepLink", [] { return std::exchange(DeepLink, ""); });
+  On("IsAppInstalled", [](const std::string&) { return false; });
+  On("OpenApp", [](const std::string&) -> bool { throw PluginError("there are no apps here"); });
+}
+
+RateDialogPlugin::RateDialogPlugin(const OnlineSettings& settings) {
+  On("RateInit", [] {});
+  On("RateDialogShow", [url = settings.Address("rate")](const std::string&) {
+    if (url.empty() || !engine::OpenAddress(url)) return false;
+    Reply("ERDialogStateChanged", R"({"state":"shown"})");
+    Reply("ERDialogStateChanged", R"({"state":"closed"})");
+    return true;
+  });
+}
+
+MiniGamesPlugin::MiniGamesPlugin() {
+  On("MiniGamesInit", [] {});
+  On("MiniGameShow",
+     [](const std::string& url, const std::string&, const std::string&, const std::string&) {
+       const char* state = engine::OpenAddress(url) ? "closed" : "no_connection";
+       Reply("EMiniGameCallback",
+             std::string("{\"State\":\"") + state + "\",\"Mistakes\":0,\"Time_1s\":0}");
+     });
+}
+
+CrashlyticsPlugin::CrashlyticsPlugin() {
+  On("LogEngineException", [](const std::string&) {});
+  On("LogToFirebase", [](const std::string& log) { engine::LogInfo(log); });
+  On("SetFirebaseCustomValue",
+     [](const std::string& key, const std::string& value) { engine::LogInfo(key + ": " + value); });
+}
+
+}  // namespace services
