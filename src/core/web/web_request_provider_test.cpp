@@ -1,0 +1,187 @@
+#include "core/web/web_request_provider.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "core/util/gzip.h"
+#include "core/web/header_validator.h"
+#include "core/web/server_settings.h"
+#include "engine/base/clock.h"
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+#include "engine/device/folders.h"
+#include "engine/device/test_folder.h"
+#include "engine/device/test_server.h"
+#include "engine/scene/world.h"
+
+namespace core {
+namespace {
+
+using engine::HttpMethod;
+
+struct WebTest : testing::Test {
+  WebTest() { engine::Clock::Get().Hold(engine::DateTime::FromParts(2026, 1, 1)); }
+  ~WebTest() override { engine::Clock::Get().Release(); }
+
+  IWebRequestProvider::Callback Keep() {
+    return [this](const WebRequestResponse& response) { answers.push_back(response); };
+  }
+  void Frame(double seconds = 0) {
+    engine::Clock::Get().Advance(seconds);
+    engine::Clock::Get().NextFrame();
+    world.Update();
+  }
+  const WebRequestResponse& Wait(std::size_t count = 1) {
+    for (int wait = 0; wait < 5000 && answers.size() < count; ++wait, Frame())
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    if (answers.size() != count) throw std::runtime_error("other answers came than expected");
+    return answers.back();
+  }
+  // Answers one request and gives its head.
+  std::string Serve(const std::string& answer) {
+    engine::Connection connection = server.Accept();
+    const std::string head = connection.ReadHead();
+    connection.Write("HTTP/1.1 " + answer);
+    return head;
+  }
+
+  engine::Server server;
+  engine::World world;
+  WebRequestProvider& web =
+      engine::Node::Make("web", &world.Persistent().Root()).Add<WebRequestProvider>();
+  std::vector<WebRequestResponse> answers;
+};
+
+TEST_F(WebTest, UnpacksWhatComesPacked) {
+  const engine::Bytes text{'h', 'e', 'l', 'l', 'o'};
+  const engine::Bytes packed = *GzipCompress(text);
+  const std::string body(packed.begin(), packed.end());
+  const auto answer = [&](const std::string& content) {
+    web.Get(server.Url("/a"), {}, Keep());
+    Serve("200 OK\r\ncontent-encoding: GZIP\r\nContent-Length: " + std::to_string(content.size()) +
+          "\r\n\r\n" + content);
+  };
+  answer(body);
+  EXPECT_EQ(Wait().GetText(), "hello");
+  EXPECT_TRUE(answers[0].Success);
+  EXPECT_EQ(answers[0].GetHeader("Content-Encoding"), "GZIP");
+  answer(body.substr(0, 12));  // a damaged one is answered too
+  EXPECT_FALSE(Wait(2).Success);
+  EXPECT_EQ(answers[1].Error, "The body is damaged");
+}
+
+TEST_F(WebTest, PacksWhatIsSentOnlyWhereThereIsSomething) {
+  web.UseGzipCompression = true;
+  web.Post(server.Url("/a"), {.Headers = {{"X-Id", "7"}}, .Data = engine::Bytes{1, 2}}, Keep());
+  const std::string head = Serve("304 Not Modified\r\n\r\n");
+  EXPECT_NE(head.find("Content-Encoding: gzip"), head.npos);
+  EXPECT_NE(head.find("X-Id: 7"), head.npos);
+  EXPECT_TRUE(Wait().Success);
+  EXPECT_EQ(answers[0].Code, 304);
+
+  web.Post(server.Url("/a"), {}, Keep());
+  EXPECT_EQ(Serve("404 Not Found\r\nContent-Length: 2\r\n\r\nno").find("gzip"), head.npos);
+  EXPECT_FALSE(Wait(2).Success);
+  EXPECT_EQ(answers[1].GetHeader("responseCode"), "404");
+  EXPECT_EQ(answers[1].GetText(), "no");
+}
+
+TEST_F(WebTest, AHeaderThatCanNotBeSentIsLeftOutOrEndsTheRequest) {
+  std::string log;
+  const int listener =
+      engine::AddLogListener([&](engine::LogLevel, std::string_view text) { log += text; });
+  const std::map<std::string, std::string> headers{{"X-Token", "se\"cret"}, {"X-Good", "1"}};
+  EXPECT_EQ(web.Get(server.Url("/a"), {.Headers = headers}, Keep()), nullptr);
+  EXPECT_EQ(answers.at(0).Error, "Incorrect Headers");
+  EXPECT_EQ(log.find("cret"), log.npos);
+  EXPECT_NE(log.find("key: 'X-Token', value: '***', error: IncorrectSymbolsValue"), log.npos);
+  engine::RemoveLogListener(listener);
+
+  web.Get(server.Url("/a"), {.Headers = headers, .AbortOnIncorrectHeader = false}, Keep());
+  const std::string head = Serve("200 OK\r\n\r\n");
+  EXPECT_EQ(head.find("X-Token"), head.npos);
+  EXPECT_NE(head.find("X-Good"), head.npos);
+  Wait(2);
+
+  for (const char* key : {"", " ", "a b", "a:b", "ä"})
+    EXPECT_NE(HeaderValidator::ValidateHeaderKeyValue(key, ""), HeaderErrorType::None) << key;
+}
+
+TEST_F(WebTest, GivesUpOnASilentServerAndOnOneThatStalls) {
+  const WebRequestOptions options{.FirstByteDownloadedTimeOutSeconds = 5,
+                                  .DownloadedBytesChangedTimeoutSeconds = 10};
+  const auto pass = [&](int seconds) {
+    for (int i = 0; i < seconds * 4; ++i) Frame(0.25);
+  };
+  web.Get(server.Url("/a"), options, Keep());
+  engine::Connection silent = server.Accept();
+  pass(4);
+  EXPECT_TRUE(answers.empty());
+  pass(2);
+  EXPECT_TRUE(Wait().ServerTimedOut);
+  EXPECT_EQ(answers[0].Error, "Server connection timeout");
+
+  const auto request = web.Get(server.Url("/a"), options, Keep());
+  engine::Connection stalling = server.Accept();
+  stalling.ReadHead();
+  stalling.Write("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nhalf");
+  while (request->DownloadProgress() == 0) std::this_thread::yield();
+  pass(9);
+  EXPECT_EQ(answers.size(), 1u);
+  pass(2);
+  EXPECT_TRUE(Wait(2).ClientTimedOut);
+  EXPECT_EQ(answers[1].Code, -1);
+}
+
+TEST_F(WebTest, RequestsOfOneMomentAreApartAndAbortedOnesStaySilent) {
+  const auto first = web.Get("game://nothing", {}, Keep());
+  const auto second = web.Get("game://nothing", {}, Keep());
+  EXPECT_NE(first->Id, second->Id);
+  web.Abort(first->Id);
+  Frame();
+  EXPECT_EQ(Wait().WebRequest, second);
+  web.Get("game://nothing", {}, Keep());
+  web.AbortAll();
+  Frame();
+  EXPECT_EQ(answers.size(), 1u);
+}
+
+TEST_F(WebTest, TheGamesOwnFilesAnswerLikeAServer) {
+  const engine::TestFolder folder;
+  const engine::Folders before = engine::Folders::Get();
+  engine::Folders::Get().Content = folder.Path;
+  engine::WriteWhole(folder.Path / "secret", "x");
+  engine::WriteWhole(folder.Path / "online/tolm/coord", "{}");
+  engine::WriteWhole(folder.Path / "online/tolm/coord.headers", "X-Lumo-Etag: 17\n");
+  const struct {
+    const char *Url, *Tag;
+    int Code;
+    const char* Text;
+  } cases[] = {{"game://tolm/coord?day=1", "", 200, "{}"},
+               {"game://tolm/coord", "16", 200, "{}"},
+               {"game://tolm/coord", "17", 304, ""},
+               {"game://tolm/other", "", 404, ""},
+               {"game://../secret", "", 404, ""}};
+  for (const auto& [url, tag, code, text] : cases) {
+    answers.clear();
+    web.Get(url, {.Headers = {{"If-None-Match", tag}}}, Keep());
+    EXPECT_EQ(Wait().Code, code) << url;
+    EXPECT_EQ(answers[0].GetText(), text);
+    EXPECT_EQ(answers[0].GetHeader("x-lumo-etag"), code == 404 ? "" : "17");
+  }
+  engine::Folders::Get() = before;
+}
+
+TEST(ServerSettings, TheFirstLinkOfANameCounts) {
+  auto asset = engine::FromJson<ServerSettingsAsset>(
+      R"({"Links":[null,{"ModuleName":"Stats","Timeout":5},{"ModuleName":"Stats","Timeout":6}]})");
+  ServerSettings::Init(std::move(*asset));
+  EXPECT_EQ(ServerSettings::GetLinkObject("Stats")->Timeout, 5);
+  EXPECT_EQ(ServerSettings::GetLinkObject("stats"), nullptr);
+  ServerSettings::Init({});
+}
+
+}  // namespace
+}  // namespace core

@@ -1,0 +1,49 @@
+#pragma once
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "engine/device/http_client.h"
+
+namespace core {
+
+// Names of headers are the same in any case.
+struct NoCaseLess {
+  using is_transparent = void;
+  bool operator()(std::string_view a, std::string_view b) const;
+};
+using WebHeaders = std::map<std::string, std::string, NoCaseLess>;
+
+// What goes out, and what comes back.
+struct WebQuestion {
+  engine::HttpMethod Type = engine::HttpMethod::Get;
+  std::string Url;
+  WebHeaders Headers;
+  std::optional<engine::Bytes> Data;
+  int TimeOut = 0;
+};
+struct WebAnswer {
+  long Status = 0;
+  WebHeaders Headers;
+  engine::Bytes Body;
+  std::string Error;  // empty when all went well
+};
+
+// An exchange under way. Most addresses lead into the network; "game://tolm/coord" leads to the
+// file online/tolm/coord of the content, which is answered as a server would: with the headers that
+// stand in a file beside it, "coord.headers", and as unchanged (304) to whoever has it already.
+class WebTransfer {
+ public:
+  static std::unique_ptr<WebTransfer> Start(WebQuestion question);
+  virtual ~WebTransfer() = default;  // aborts what still runs
+
+  virtual bool IsDone() const = 0;
+  virtual WebAnswer TakeAnswer() = 0;  // once it is done
+  virtual float DownloadProgress() const = 0;
+  virtual float UploadProgress() const = 0;
+  virtual std::uint64_t DownloadedBytes() const = 0;
+};
+
+}  // namespace core
