@@ -2,20 +2,20 @@
 
 #include <algorithm>
 
-#include "app/contract/sudoku_analytics.h"
 #include "app/contract/user_profile_manager.h"
 #include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
 #include "engine/base/clock.h"
 #include "engine/scene/node.h"
+#include "puzzle/analytics/sudoku_analytics.h"
 #include "ui/sound/playback_controller.h"
 
 namespace board {
 
-using app::SudokuAnalytics;
 using game_screen::InfoReason;
 using puzzle::GridPoint;
 using puzzle::SettingsItemType;
+using puzzle::SudokuAnalytics;
 using ui::SoundType;
 using Controller = BoardControllerBase;
 
@@ -177,9 +177,10 @@ void Controller::TrySetValue(int x, int y, int number, bool editsMode) {
   }
   if (NeedShowPopup() && HoldsAnswer(cell)) {
     if (isExplained)
-      ShowInfoPopup(cell, false, editsMode      ? InfoReason::Notes
-                                 : isWrongShown ? InfoReason::Wrong_digit
-                                                : InfoReason::Same_digit);
+      ShowInfoPopup(cell, false,
+                    editsMode      ? InfoReason::Notes
+                    : isWrongShown ? InfoReason::Wrong_digit
+                                   : InfoReason::Same_digit);
     return;
   }
 
@@ -276,8 +277,10 @@ void Controller::OnNumberFirstInputChanged(std::optional<int> number) {
 void Controller::OnEditsPressed(bool isOn) {
   if (_view->IsPaused()) return;
   puzzle::LevelAnalytics& counts = Data().Analytics;
-  if (isOn) counts.SetPencilOnCount(counts.PencilOnCount() + 1);
-  else counts.SetPencilOffCount(counts.PencilOffCount() + 1);
+  if (isOn)
+    counts.SetPencilOnCount(counts.PencilOnCount() + 1);
+  else
+    counts.SetPencilOffCount(counts.PencilOffCount() + 1);
   SudokuAnalytics::SendToolbarPencil(*_model, puzzle::ToGameType(_levelMetaInfo), isOn);
   PlaySound(isOn ? SoundType::PencilOn : SoundType::PencilOff);
   if (isOn && IsFastModeMode()) SetSoundsCooldown();
@@ -364,7 +367,8 @@ void Controller::UpdateSquareZoomState(GridPoint cell) {
   if (!_isSquareZoomEnabled) return;
   if (Data().EditEnabled && _model->GetCell(_model->Index(cell)) == 0)
     _view->ShowZoom(cell.x, cell.y, true);
-  else _view->HideZoom();
+  else
+    _view->HideZoom();
 }
 
 // Bubbles are as large as the cells of a board of nine numbers allow.

@@ -1,14 +1,14 @@
 #include "game_screen/board_window.h"
 
-#include "app/contract/sudoku_analytics.h"
+#include "puzzle/analytics/sudoku_analytics.h"
 
 namespace game_screen {
 
 void BoardWindow::ShowInfoMessage(int, int, bool isConst, engine::Node&, InfoReason reason) {
   if (!_levelController) return;
-  app::SudokuAnalytics::SendBubbleShow(_levelController->Model(),
-                                       ToGameType(_levelController->LevelMetaInfo()),
-                                       isConst ? "Prefiled" : "Solved", engine::EnumName(reason));
+  puzzle::SudokuAnalytics::SendBubbleShow(
+      _levelController->Model(), ToGameType(_levelController->LevelMetaInfo()),
+      isConst ? "Prefiled" : "Solved", engine::EnumName(reason));
 }
 
 }  // namespace game_screen

@@ -2,11 +2,12 @@
 
 #include "app/contract/i_sleep_controller.h"
 #include "app/contract/scene_helper.h"
-#include "app/contract/sudoku_analytics.h"
+#include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "menus/contract/options_window.h"
+#include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/session/game_manager.h"
 #include "puzzle/session/level_events_provider.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
@@ -15,9 +16,9 @@
 
 namespace game_screen {
 
-using app::SudokuAnalytics;
 using core::ProjectContext;
 using puzzle::SettingsItemType;
+using puzzle::SudokuAnalytics;
 using Window = GameWindowController;
 
 Window::GameWindowController()
@@ -113,13 +114,19 @@ void Window::ReportStart() {
   const puzzle::ILevelMetaInfo* meta = _settings.LevelMetaInfo.get();
   puzzle::LevelAnalytics& analytics = Model().Data().Analytics;
   analytics.SetAttempts(analytics.Attempts() + 1);
-  const bool isNew = analytics.Attempts() == 1;
-  SudokuAnalytics::SendLevelEvent(
-      isNew ? SudokuAnalytics::LevelEvent::Start : SudokuAnalytics::LevelEvent::Continue, Model(),
-      GameType(), _crossSceneData->StartingGameWindowId);
-  if (isNew)
+  const std::string& from = _crossSceneData->StartingGameWindowId;
+  SudokuAnalytics::SetGameId(Model().Config(), GameType());
+  if (analytics.Attempts() == 1) {
+    const puzzle::ISettings& settings = *Model().Data().LocalSettings;
+    SudokuAnalytics::SendStartAnyGame(Model(), GameType(), from,
+                                      settings.GetValue(SettingsItemType::MistakesLimit),
+                                      settings.GetValue(SettingsItemType::AutoCheckMistakes));
     ProjectContext::GetInstance<puzzle::LevelEventsProvider>()->OnLevelStarted(meta,
                                                                                Model().Config());
+  } else {
+    SudokuAnalytics::SendContinueGame(Model(), from, GameType(),
+                                      *ProjectContext::GetInstance<core::IDataProvider>());
+  }
 
   if (const auto* event = dynamic_cast<const liveops::LiveOpsLevelInfo*>(meta))
     ProjectContext::GetInstance<liveops::ISudokuAppStateListener>()->OnLiveOpsLevelStarted(*event);
@@ -201,13 +208,14 @@ void Window::OnResolved() {
 void Window::OnFailed() {
   _lostGame = true;
   Unsubscribe();
-  SudokuAnalytics::SendLevelEvent(SudokuAnalytics::LevelEvent::Lose, Model(), GameType());
+  SudokuAnalytics::SendLoseGame(Model(), GameType());
 }
 
 void Window::OnUnload() {
   if (!_levelController) return;
   if (!_wonGame && !_lostGame)
-    SudokuAnalytics::SendLevelEvent(SudokuAnalytics::LevelEvent::Quit, Model(), GameType());
+    SudokuAnalytics::SendQuitGame(Model(), GameType(),
+                                  *ProjectContext::GetInstance<core::IDataProvider>());
   const engine::Ref<puzzle::LevelControllerBase> level = _levelController;
   Uninitialize();
   level->Close();
@@ -223,9 +231,10 @@ void Window::OnPausePressed() {
   _view->PlayButtonSound();
   StorePaused(isPaused);
   SetBoardPaused(isPaused);
-  SudokuAnalytics::SendLevelEvent(
-      isPaused ? SudokuAnalytics::LevelEvent::PauseOn : SudokuAnalytics::LevelEvent::PauseOff,
-      Model(), GameType());
+  if (isPaused)
+    SudokuAnalytics::SendPauseOnAnyGame(Model(), GameType());
+  else
+    SudokuAnalytics::SendPauseOffAnyGame(Model(), GameType(), false, "resume");
 }
 
 void Window::SetBoardPaused(bool isPaused) {

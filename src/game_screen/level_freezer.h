@@ -1,6 +1,6 @@
 #pragma once
 #include "puzzle/model/board_model.h"
-#include "services/contract/ads.h"
+#include "services/ads/i_ads_sudoku_manager.h"
 #include "ui/windows/i_windows_manager.h"
 
 namespace game_screen {

@@ -15,6 +15,13 @@ std::string_view WithoutBlanks(std::string_view text) {
   return text.substr(first, text.find_last_not_of(Blanks) - first + 1);
 }
 
+std::string ToLower(std::string_view text) {
+  std::string lower(text);
+  for (char& c : lower)
+    if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+  return lower;
+}
+
 std::optional<std::int64_t> ParseInteger(std::string_view text) {
   text = WithoutBlanks(text);
   if (text.starts_with('+')) {

@@ -22,6 +22,8 @@ std::string ToStringColorize(std::string_view text, const engine::Color& color);
 std::string ToStringSized(std::string_view text, float size);
 
 std::string_view WithoutBlanks(std::string_view text);
+// In small letters; those of ASCII only.
+std::string ToLower(std::string_view text);
 
 // ------------------------------------------------------------------------------------------------
 

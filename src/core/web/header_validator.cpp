@@ -24,8 +24,7 @@ HeaderErrorType HeaderValidator::ValidateHeaderKeyValue(std::string_view key,
 }
 
 bool HeaderValidator::IsSecret(std::string_view key) {
-  std::string name(key);
-  std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
+  const std::string name = ToLower(key);
   return std::ranges::any_of(
       std::initializer_list<const char*>{"auth", "cookie", "key", "kaid", "kuid", "secret", "sign",
                                          "token", "user"},

@@ -1,7 +1,6 @@
 #include "core/web/web_transfer.h"
 
 #include <algorithm>
-#include <cctype>
 #include <sstream>
 
 #include "core/util/text_extensions.h"
@@ -87,9 +86,7 @@ class FileTransfer : public WebTransfer {
 }  // namespace
 
 bool NoCaseLess::operator()(std::string_view a, std::string_view b) const {
-  return std::ranges::lexicographical_compare(
-      a, b, {}, [](unsigned char c) { return std::tolower(c); },
-      [](unsigned char c) { return std::tolower(c); });
+  return ToLower(a) < ToLower(b);
 }
 
 std::unique_ptr<WebTransfer> WebTransfer::Start(WebQuestion question) {

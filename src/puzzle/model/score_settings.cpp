@@ -2,8 +2,8 @@
 
 #include <stdexcept>
 
-#include "app/contract/error_handler.h"
 #include "engine/scene/settings.h"
+#include "puzzle/analytics/error_handler.h"
 
 namespace puzzle {
 
@@ -19,8 +19,8 @@ const ModeSettings& ScoreHandlersSettings::Get(GameMode mode, LevelDifficulty di
                                                int version) const {
   const auto& versions = _modes.At(mode).At(difficulty);
   if (const ModeSettings* settings = versions.Find(version)) return *settings;
-  app::ErrorHandler::Send({app::ErrorModule::game, app::ErrorSource::config,
-                           app::ErrorReason::no_data, "score_balance_version"});
+  ErrorHandler::Send(
+      {ModuleType::game, SourceType::config, ReasonType::no_data, "score_balance_version"});
   return versions.At(0);
 }
 

@@ -1,8 +1,8 @@
 #include "puzzle/progress/data_path_provider.h"
 
-#include "app/contract/sudoku_analytics.h"
 #include "core/util/application_utils.h"
 #include "engine/device/folders.h"
+#include "puzzle/analytics/sudoku_analytics.h"
 
 namespace puzzle {
 namespace {
@@ -10,7 +10,7 @@ namespace {
 namespace fs = std::filesystem;
 
 void LogError(const fs::path& path, const std::string& error) {
-  app::SudokuAnalytics::SendSDMigrationFailed(path.string() + ": " + error);
+  SudokuAnalytics::SendSDMigrationFailed(path.string() + ": " + error);
 }
 
 // A database's latest changes lie in two files beside it, which must go wherever it goes: first

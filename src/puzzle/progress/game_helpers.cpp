@@ -4,8 +4,8 @@
 #include <cmath>
 #include <stdexcept>
 
-#include "app/contract/error_handler.h"
 #include "engine/base/math.h"
+#include "puzzle/analytics/error_handler.h"
 #include "puzzle/progress/game_constants.h"
 #include "services/config/config_controller.h"
 
@@ -36,21 +36,30 @@ DateTime RoundToNearest(const DateTime& time, double rangeSeconds) {
 
 std::string ToAnalyticsString(GameType type) {
   switch (type) {
-    case GameType::Default: return "classic";
-    case GameType::LiveOps: return "event";
-    case GameType::DailyChallenge: return "daily";
-    default: throw std::out_of_range("gameType");
+    case GameType::Default:
+      return "classic";
+    case GameType::LiveOps:
+      return "event";
+    case GameType::DailyChallenge:
+      return "daily";
+    default:
+      throw std::out_of_range("gameType");
   }
 }
 
 std::string ToAnalyticsString(menus::StatisticsPeriod period) {
   using enum menus::StatisticsPeriod;
   switch (period) {
-    case Today: return "day";
-    case ThisWeek: return "week";
-    case ThisMonth: return "month";
-    case ThisYear: return "year";
-    case AllTime: return "all time";
+    case Today:
+      return "day";
+    case ThisWeek:
+      return "week";
+    case ThisMonth:
+      return "month";
+    case ThisYear:
+      return "year";
+    case AllTime:
+      return "all time";
   }
   throw std::out_of_range("statisticsPeriod");
 }
@@ -90,8 +99,7 @@ const std::vector<LevelDifficulty>& EnumExtensions::AllLevelDifficulties() {
 int ConfigHelper::GetIntLikeBool(const std::string& key, int otherwise) {
   const int value = services::ConfigValue(key, otherwise);
   if (value != 0 && value != 1)
-    app::ErrorHandler::Send(
-        {app::ErrorModule::game, app::ErrorSource::config, app::ErrorReason::invalid_value, key});
+    ErrorHandler::Send({ModuleType::game, SourceType::config, ReasonType::invalid_value, key});
   return value;
 }
 

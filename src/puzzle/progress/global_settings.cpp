@@ -1,10 +1,10 @@
 #include "puzzle/progress/global_settings.h"
 
 #include <algorithm>
-#include <cctype>
 #include <stdexcept>
 
 #include "core/util/screen_utils.h"
+#include "core/util/text_extensions.h"
 #include "engine/base/json.h"
 #include "engine/device/preferences.h"
 #include "puzzle/progress/game_constants.h"
@@ -16,9 +16,7 @@ const char* ToText(bool value) { return value ? "True" : "False"; }
 
 // What an item's text says; nothing when it is neither true nor false.
 std::optional<bool> ValueOf(const GlobalSettingsItem& item) {
-  std::string text = item.value.value_or("");
-  std::erase_if(text, [](unsigned char letter) { return std::isspace(letter); });
-  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
+  const std::string text = core::ToLower(core::WithoutBlanks(item.value.value_or("")));
   if (text == "true") return true;
   if (text == "false" || text.empty()) return false;
   return std::nullopt;

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/contract/error_handler.h"
+#include "puzzle/analytics/error_handler.h"
 #include "puzzle/progress/difficulty_name.h"
 
 namespace puzzle {
@@ -63,8 +63,8 @@ void UnlockDifficultyController::UpdateConfig() {
   _config = _configController.GetConfigValue(DifficultyUnlockConfigKey, UnlockDifficultyConfig());
   if (_config.IsConfigValid()) return;
   _config = {};
-  app::ErrorHandler::Send({app::ErrorModule::game, app::ErrorSource::config,
-                           app::ErrorReason::invalid_value, DifficultyUnlockConfigKey});
+  ErrorHandler::Send(
+      {ModuleType::game, SourceType::config, ReasonType::invalid_value, DifficultyUnlockConfigKey});
 }
 
 bool UnlockDifficultyController::IsDifficultyUnlocked(LevelDifficulty difficulty) const {

@@ -2,9 +2,9 @@
 
 #include <fstream>
 
-#include "app/contract/sudoku_analytics.h"
 #include "engine/base/log.h"
 #include "engine/device/system.h"
+#include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/data_path_provider.h"
 #include "puzzle/progress/game_constants.h"
 
@@ -50,9 +50,9 @@ void SetAsideWithChanges(const fs::path& file) {
 }
 
 void ReportMissingDatabase(const fs::path& folder) {
-  app::SudokuAnalytics::SendDbCreateFailEvent(engine::system_info::Model(),
-                                              engine::system_info::AppVersion(),
-                                              engine::system_info::FreeDiskBytes(folder));
+  SudokuAnalytics::SendDbCreateFailEvent(engine::system_info::Model(),
+                                         engine::system_info::AppVersion(),
+                                         engine::system_info::FreeDiskBytes(folder));
 }
 
 }  // namespace

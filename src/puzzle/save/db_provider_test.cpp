@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "app/contract/sudoku_analytics.h"
 #include "puzzle/save/save_fixture.h"
+#include "services/bridge/recorded_plugin.h"
 
 namespace puzzle {
 namespace {
@@ -139,26 +139,12 @@ TEST_F(DbProviderTest, RoomIsGivenBack) {
   EXPECT_EQ(pages(), before);
 }
 
-struct Analytics : app::SudokuAnalytics {
-  void OnFinishAnyGame(const app::FinishedGame&) override {}
-  void OnAutocomplete(int, LevelDifficulty, AutocompleteType, int, int) override {}
-  void OnSDMigrationFailed(const std::string&) override {}
-  void OnDbCreateFail(const std::string& model, const std::string& version,
-                      std::int64_t bytes) override {
-    EXPECT_TRUE(!model.empty() && !version.empty() && bytes > 0);
-    ++DbCreateFails;
-  }
-  static inline int DbCreateFails = 0;
-};
-struct AnalyticsProject : core::ProjectContext {
-  void InitContainer() override { Bind<app::SudokuAnalytics>(std::make_unique<Analytics>()); }
-};
-
 TEST_F(DbProviderTest, WithoutADatabaseTheGameRunsAndSavesNothing) {
-  engine::Node::MakeRoot().Add<AnalyticsProject>();
-  Analytics::DbCreateFails = 0;
+  services::RecordedPlugins plugins;
   DbProvider provider(SqliteMigrationTool({"CREATE TABLE cups(a); CREATE TABEL", {}}));
-  EXPECT_EQ(Analytics::DbCreateFails, 1);
+  const auto& events = plugins[services::AndroidModule::Analytics].Calls;
+  ASSERT_EQ(events.size(), 1u);
+  EXPECT_TRUE(events[0].starts_with("AnalyticsSendEvent db_create_fail {\"device_model\":"));
   EXPECT_FALSE(provider.Initialized());
   EXPECT_TRUE(fs::is_empty(File().parent_path())) << "so the next start tries again";
   provider.Vacuum();

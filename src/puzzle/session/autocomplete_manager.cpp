@@ -1,8 +1,8 @@
 #include "puzzle/session/autocomplete_manager.h"
 
-#include "app/contract/sudoku_analytics.h"
 #include "core/container/project_context.h"
 #include "core/util/application_utils.h"
+#include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/game_helpers.h"
 
 namespace puzzle {
@@ -105,8 +105,8 @@ void AutocompleteManager::SendAnalyticsEvent() const {
   const AutocompleteType type = _sequence->IsLast        ? AutocompleteType::Final
                                 : _sequence->Count() < 2 ? _sequence->Items()[0].Type
                                                          : AutocompleteType::Series;
-  app::SudokuAnalytics::SendAutocomplete(_model->Config().LevelId, _model->Config().Difficulty,
-                                         type, _fillCounter, _model->Data().Statistics.Time1S());
+  SudokuAnalytics::SendAutocomplete(_model->Config().LevelId, _model->Config().Difficulty, type,
+                                    _fillCounter, _model->Data().Statistics.Time1S());
 }
 
 }  // namespace puzzle

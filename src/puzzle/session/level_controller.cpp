@@ -1,7 +1,8 @@
 #include "puzzle/session/level_controller.h"
 
-#include "app/contract/sudoku_analytics.h"
+#include "core/container/project_context.h"
 #include "engine/scene/world.h"
+#include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/model/level_data_builder.h"
 #include "puzzle/session/last_game_result.h"
 #include "puzzle/session/level_events_provider.h"
@@ -203,14 +204,10 @@ void Controller::OnResolved() {
 
   // Step 3: everybody else.
   _levelEventsProvider->OnLevelFinished(true, _levelMetaInfo.get(), config, statistics);
-  app::SudokuAnalytics::SendFinishAnyGame(
-      {.Model = &*_model,
-       .GameType = type,
-       .TrendId = trend.AnalyticsId,
-       .TrendParam = trend.TrendParameter,
-       .IsStartMessageShown = IsStartMessageShown,
-       .MistakeState = state.LocalSettings->GetValue(SettingsItemType::MistakesLimit),
-       .CheckState = state.LocalSettings->GetValue(SettingsItemType::AutoCheckMistakes)});
+  SudokuAnalytics::SendFinishAnyGame(
+      *_model, type, trend.AnalyticsId, trend.TrendParameter, IsStartMessageShown,
+      state.LocalSettings->GetValue(SettingsItemType::MistakesLimit),
+      state.LocalSettings->GetValue(SettingsItemType::AutoCheckMistakes));
   Resolved.Raise();
   Find<ui::GlobalSignals>()->LevelResolved.Invoke({statistics.Score, config.Difficulty, type});
   Uninitialize();

@@ -3,10 +3,11 @@
 #include <algorithm>
 
 #include "app/contract/i_game_profile_manager.h"
-#include "app/contract/sudoku_analytics.h"
+#include "core/container/project_context.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "engine/base/log.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
+#include "puzzle/analytics/sudoku_analytics.h"
 #include "stats/contract/trends.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
 #include "todays_goals/contract/secret_level_info.h"
@@ -168,7 +169,7 @@ class SecretLevel : public LevelKind {
     Store([&] { saveManager.ClearSecretProgress(); });
     if (_sender)
       _sender->OnLevelCompleted(model.Data().Statistics.Time1S(),
-                                app::SudokuAnalytics::GetDifficultyWithPrefix(
+                                SudokuAnalytics::GetDifficultyWithPrefix(
                                     GameType::SecretLevel, model.Config().Difficulty));
     CountWin(GameType::SecretLevel);
   }

@@ -3,7 +3,7 @@
 
 #include "puzzle/save/i_save_manager.h"
 #include "puzzle/session/cross_scene_data.h"
-#include "services/contract/ads.h"
+#include "services/ads/i_ads_sudoku_manager.h"
 
 namespace engine {
 class Node;

@@ -1,9 +1,7 @@
 #include "services/analytics/orvane_analytics.h"
 
-#include <algorithm>
-#include <cctype>
-
 #include "core/storage/value_text.h"
+#include "core/util/text_extensions.h"
 #include "services/bridge/lumo_native_android.h"
 
 namespace services {
@@ -37,9 +35,7 @@ OrvaneAnalytics& OrvaneAnalytics::AddText(std::string_view key, std::string_view
 
 OrvaneAnalytics& OrvaneAnalytics::AddPlain(std::string_view key, const void* value,
                                            const engine::TypeInfo& type) {
-  std::string text = core::ToValueText(value, type, core::JsonProvider());
-  std::ranges::transform(text, text.begin(), [](unsigned char c) { return std::tolower(c); });
-  return AddJson(key, text);
+  return AddJson(key, core::ToLower(core::ToValueText(value, type, core::JsonProvider())));
 }
 
 OrvaneAnalytics& OrvaneAnalytics::AddParamWithValidation(std::string_view key,
@@ -51,7 +47,9 @@ OrvaneAnalytics& OrvaneAnalytics::AddParamWithValidation(std::string_view key,
   return AddText(key, valid);
 }
 
+// Without a plug-in for them, events go nowhere.
 void OrvaneAnalytics::Send(bool withConsentParams) {
+  if (!LumoNativeAndroid::Has(AndroidModule::Analytics)) return;
   if (withConsentParams)
     LumoNativeAndroid::CallStatic(AndroidModule::Consent, "SendEventWithConsentParams", _eventId);
   else
@@ -60,7 +58,8 @@ void OrvaneAnalytics::Send(bool withConsentParams) {
 }
 
 void OrvaneAnalytics::SetCommonParam(const std::string& key, const std::string& value) {
-  LumoNativeAndroid::CallStatic(AndroidModule::Analytics, "AnalyticsSetProperty", key, value);
+  if (LumoNativeAndroid::Has(AndroidModule::Analytics))
+    LumoNativeAndroid::CallStatic(AndroidModule::Analytics, "AnalyticsSetProperty", key, value);
 }
 void OrvaneAnalytics::RemoveCommonParam(const std::string& key) {
   LumoNativeAndroid::CallStatic(AndroidModule::Analytics, "AnalyticsRemoveProperty", key);

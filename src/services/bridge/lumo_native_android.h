@@ -67,6 +67,7 @@ class LumoNativeAndroid {
     Add(GetModuleType(module), std::move(plugin));
   }
   static Plugin* Find(std::string_view className);
+  static bool Has(AndroidModule module) { return Find(GetModuleType(module)); }
   // Forgets all plug-ins, and what they said.
   static void Clear();
 

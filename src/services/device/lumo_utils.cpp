@@ -1,8 +1,6 @@
 #include "services/device/lumo_utils.h"
 
-#include <algorithm>
-#include <cctype>
-
+#include "core/util/text_extensions.h"
 #include "engine/base/json.h"
 #include "services/bridge/lumo_dispatcher_android.h"
 #include "services/bridge/lumo_native_android.h"
@@ -73,11 +71,8 @@ void LumoUtils::ApplyStatusBar() {
     Call(AndroidModule::LumoUtils, "SetStatusBarStyle", _statusBar == ui::StatusBarStyle::Light);
 }
 
-void LumoUtils::SetActiveScreenToModule(std::string screenId, bool toLowerCase) {
-  if (toLowerCase)
-    std::ranges::transform(screenId, screenId.begin(),
-                           [](unsigned char c) { return static_cast<char>(std::tolower(c)); });
-  Call(AndroidModule::Ads, "SetAppScreen", screenId);
+void LumoUtils::SetActiveScreenToModule(const std::string& screenId, bool toLowerCase) {
+  Call(AndroidModule::Ads, "SetAppScreen", toLowerCase ? core::ToLower(screenId) : screenId);
 }
 
 std::int64_t LumoUtils::SecondsFromLastAnr() const {

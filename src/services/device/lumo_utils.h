@@ -38,7 +38,7 @@ class LumoUtils : public engine::Trackable {
   void SetStatusBar(ui::StatusBarStyle style);
   ui::StatusBarStyle StatusBar() const { return _statusBar; }
 
-  void SetActiveScreenToModule(std::string screenId, bool toLowerCase);
+  void SetActiveScreenToModule(const std::string& screenId, bool toLowerCase);
 
   // Since the game last hung or crashed; -1 when it never did.
   std::int64_t SecondsFromLastAnr() const;

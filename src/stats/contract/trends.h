@@ -20,10 +20,12 @@ struct TrendRawData {
   std::variant<bool, int, float, engine::DateTime> Value;
 };
 
+using TrendParameter = std::variant<std::string, int, float>;
+
 // What there is to say of a win.
 struct TrendDataModel {
   std::string AnalyticsId;
-  std::string TrendParameter = "0";
+  stats::TrendParameter TrendParameter = std::string("0");
 };
 
 // Hears what trends may count. This class itself forgets it.
