@@ -106,6 +106,13 @@ TEST(TimeExtensions, DatesArePackedAsDigits) {
     EXPECT_EQ(core::FromSecondsPrecision(bad, otherwise), otherwise) << bad;
 }
 
+TEST(TimeExtensions, WeeksBeginOnMonday) {
+  const DateTime monday = DateTime::FromParts(2024, 1, 1);
+  EXPECT_EQ(core::GetThisWeekMondayDate(DateTime::FromParts(2024, 1, 1, 5)), monday);
+  EXPECT_EQ(core::GetThisWeekMondayDate(DateTime::FromParts(2024, 1, 7, 23)), monday);
+  EXPECT_EQ(core::ToStringSafe(monday), "20240101");
+}
+
 TEST(TimeExtensions, FileTimesCountFrom1601) {
   const DateTime utc = DateTime::FromUnix(0);
   EXPECT_EQ(core::ToFileTimeUtcString(utc), "116444736000000000");

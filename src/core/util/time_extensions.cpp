@@ -51,6 +51,14 @@ DateTime FromSecondsPrecision(std::int64_t id, const DateTime& otherwise) {
   return otherwise;
 }
 
+std::string ToStringSafe(const engine::DateTime& date) {
+  return std::to_string(ToSecondsPrecision(date.Date()) / 1'000'000);
+}
+
+engine::DateTime GetThisWeekMondayDate(const engine::DateTime& date) {
+  return date.Date().AddDays(-((date.DayOfWeek() + 6) % 7));
+}
+
 std::string ToFileTimeUtcString(const DateTime& time) {
   return FileTimeText(time.Kind == DateTimeKind::Local ? time.ToUtc() : time);
 }

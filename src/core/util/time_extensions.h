@@ -13,6 +13,11 @@ std::int64_t ToSecondsPrecision(const engine::DateTime& time);
 // The way back, of unspecified kind. Digits that make no date are logged and give `otherwise`.
 engine::DateTime FromSecondsPrecision(std::int64_t id, const engine::DateTime& otherwise = {});
 
+// "20261223"
+std::string ToStringSafe(const engine::DateTime& date);
+// The midnight with which the date's week began.
+engine::DateTime GetThisWeekMondayDate(const engine::DateTime& date);
+
 // File times: the steps of 100 nanoseconds since the year 1601 in UTC, as text. An unspecified time
 // counts as UTC in the first form and as local in the second; one before 1601 is an exception.
 std::string ToFileTimeUtcString(const engine::DateTime& time);

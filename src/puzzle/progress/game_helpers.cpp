@@ -4,6 +4,8 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "core/container/project_context.h"
+#include "core/storage/data_provider.h"
 #include "engine/base/math.h"
 #include "puzzle/analytics/error_handler.h"
 #include "puzzle/progress/game_constants.h"
@@ -106,6 +108,35 @@ int ConfigHelper::GetIntLikeBool(const std::string& key, int otherwise) {
 bool TutorialUtil::IsTutorialAnimated() {
   static const bool isAnimated = services::ConfigValue(ExtendedParams::AnimatedTutorial, 0) == 1;
   return isAnimated;
+}
+
+menus::TutorialType GetTutorialType(GameMode gameMode) {
+  if (gameMode >= GameMode::Classic && gameMode <= GameMode::EvenOdd)
+    return static_cast<menus::TutorialType>(static_cast<int>(gameMode) + 1);
+  throw std::invalid_argument("Tutorial type for game mode " + engine::EnumName(gameMode) +
+                              " not found!");
+}
+
+std::string GetPrefsKey(GameMode gameMode) {
+  if (gameMode >= GameMode::Classic && gameMode <= GameMode::EvenOdd)
+    return engine::EnumName(gameMode) + "TutorialShown";
+  throw std::invalid_argument("Key for game mode " + engine::EnumName(gameMode) + " not found!");
+}
+
+bool GameplayDataUtils::IsGameTypeScoreIncluded(GameType gameType) {
+  return gameType == GameType::Default || !IsOnlyStandardDifficultyScores();
+}
+
+bool GameplayDataUtils::IsDifficultyScoreIncludedIn(LevelDifficulty difficulty) {
+  return IsOnlyStandardDifficultyScores() ||
+         (difficulty != LevelDifficulty::Fast && difficulty != LevelDifficulty::Giant);
+}
+
+bool DebugUtils::IsDebug(bool otherwise) {
+  const auto* data = core::ProjectContext::IsProjectContext()
+                         ? core::ProjectContext::GetInstance<core::IDataProvider>()
+                         : nullptr;
+  return data ? data->GetValue(PrefsConsts::LevelDebugInfoKey, otherwise) : otherwise;
 }
 
 bool GameplayDataUtils::IsOnlyStandardDifficultyScores() {

@@ -29,6 +29,9 @@ std::string ToAnalyticsString(menus::StatisticsPeriod period);
 
 // The mode whose rules a tutorial explains. The math puzzle has no board: it is an error.
 GameMode GetGameMode(menus::TutorialType type);
+// The way back, and the key under which the player's having seen it is stored.
+menus::TutorialType GetTutorialType(GameMode gameMode);
+std::string GetPrefsKey(GameMode gameMode);
 
 struct Utils {
   // The scene that holds the board of a mode: "KillerGameScene".
@@ -55,8 +58,16 @@ struct TutorialUtil {
 struct GameplayDataUtils {
   // Whether only ordinary levels show a score.
   static bool IsOnlyStandardDifficultyScores();
+  // Whether a score counts for what adds them up.
+  static bool IsGameTypeScoreIncluded(GameType gameType);
+  static bool IsDifficultyScoreIncludedIn(LevelDifficulty difficulty);
   // Which edition of the score tuning is in force.
   static int GetBalanceVersion();
+};
+
+struct DebugUtils {
+  // Whether developers see more than players do.
+  static bool IsDebug(bool otherwise);
 };
 
 namespace Colors {

@@ -1,0 +1,62 @@
+#include "services/device/notifications_controller.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/device/notifier.h"
+
+namespace services {
+namespace {
+
+// The desktop knows reminders by numbers: the same text has the same one in every run.
+int NumberOf(const std::string& id) {
+  std::uint32_t hash = 2166136261;
+  for (const unsigned char c : id) hash = (hash ^ c) * 16777619;
+  return static_cast<int>(hash & 0x7FFFFFFF);
+}
+
+}  // namespace
+
+void NotificationsController::SetEnabled(bool isEnabled) {
+  _isEnabled = isEnabled;
+  if (!isEnabled || std::exchange(_isInited, true)) return;
+  Clear();
+  _appController.SessionStateChanged.Add<&NotificationsController::OnSessionStateChanged>(this);
+}
+
+void NotificationsController::OnSessionStateChanged(LumoSessionState state) {
+  if (!_isEnabled) return;
+  if (state == LumoSessionState::started || state == LumoSessionState::merged) return Clear();
+  if (std::exchange(_isNotificationsScheduled, true)) return;
+  ScheduleNotifications.Raise();
+}
+
+void NotificationsController::Clear() {
+  _isNotificationsScheduled = false;
+  engine::Notifier::Get().CancelAll();
+  _scheduledNotifications.clear();
+}
+
+void NotificationsController::AddNotification(PriorityNotificationData data) {
+  if (!_isEnabled) return;
+  const auto rival = std::ranges::find_if(_scheduledNotifications, [&](const auto& other) {
+    return std::abs(other.TargetTime.SecondsSince(data.TargetTime)) < _minSecondsBetween;
+  });
+  if (rival != _scheduledNotifications.end()) {
+    if (rival->Priority >= data.Priority) return;
+    CancelNotification(rival->Id);
+    _scheduledNotifications.erase(rival);
+  }
+  engine::Notifier::Get().Schedule({.Id = NumberOf(data.Id),
+                                    .Title = data.Title,
+                                    .Text = data.Message,
+                                    .Payload = data.Id,
+                                    .When = data.TargetTime});
+  _scheduledNotifications.push_back(std::move(data));
+}
+
+void NotificationsController::CancelNotification(const std::string& notificationId) {
+  if (_isEnabled) engine::Notifier::Get().Cancel(NumberOf(notificationId));
+}
+
+}  // namespace services
