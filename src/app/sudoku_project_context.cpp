@@ -4,9 +4,13 @@
 #include "app/contract/i_sleep_controller.h"
 #include "app/screen.h"
 #include "core/container/device_type_provider.h"
+#include "core/web/web_request_provider.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
+#include "engine/device/folders.h"
 #include "engine/scene/settings.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
+#include "puzzle/analytics/session_analytics.h"
+#include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/model/level_data_builder.h"
 #include "puzzle/model/score_settings.h"
 #include "puzzle/progress/diff_progress_controller.h"
@@ -15,6 +19,17 @@
 #include "puzzle/save/statistics_provider.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
+#include "services/ab/lumo_ab_controller.h"
+#include "services/config/lumo_config.h"
+#include "services/crash/lumo_crashlytics.h"
+#include "services/device/external_utils.h"
+#include "services/device/lumo_utils.h"
+#include "services/device/notifications_controller.h"
+#include "services/device/screen_auto_lock_adapter.h"
+#include "services/local/crash_file.h"
+#include "services/local/local_plugins.h"
+#include "services/session/lumo_app_controller.h"
+#include "services/support/lumo_zendesk.h"
 #include "stats/contract/trends.h"
 #include "ui/contract/global_signals.h"
 #include "ui/localization/sudoku_localization_listener.h"
@@ -30,8 +45,15 @@ using Context = SudokuProjectContext;
 using puzzle::GlobalSettings;
 using puzzle::SettingsItemType;
 
+namespace {
+
+constexpr int SecondsBetweenReminders = 600;
+
+}  // namespace
+
 void Context::InitContainer() {
   CreateBasics();
+  CreateServices();
   CreateThemes();
   CreateSettings();
   CreateLevels();
@@ -50,6 +72,32 @@ void Context::CreateBasics() {
   Bind<ui::IScreen>(std::make_unique<Screen>());
 }
 
+// What a phone's plug-ins did, and the local ones behind it.
+void Context::CreateServices() {
+  using namespace services;
+  Bind<LocalPlugins>(std::make_unique<LocalPlugins>());
+  CrashFile::Watch(engine::Folders::Get().Persistent);
+  puzzle::SudokuAnalytics::Initialize();
+  Bind<LumoCrashlytics>(std::make_unique<LumoCrashlytics>());
+  auto& app = Bind<ILumoAppController>(std::make_unique<LumoAppController>());
+  auto& utils = Bind<LumoUtils>(std::make_unique<LumoUtils>());
+  utils.Initialize();
+  Bind<IExternalUtils>(std::make_unique<ExternalUtilsController>());
+  auto& web = Owner().Add<core::WebRequestProvider>();
+  web.UseGzipCompression = true;
+  Bind<core::IWebRequestProvider>(&web);
+  Bind<IConfigController>(std::make_unique<LumoConfig>()).Initialize();
+  auto& tests = Bind<LumoAbController>(std::make_unique<LumoAbController>());
+  tests.Initialize();
+  Bind<LumoZendesk>(std::make_unique<LumoZendesk>()).Initialize(tests);
+  auto& reminders = Bind<NotificationsController>(
+      std::make_unique<NotificationsController>(app, SecondsBetweenReminders));
+  utils.RequestForNotificationsResult.Add(
+      &reminders, [&reminders](bool isGiven) { reminders.SetEnabled(isGiven); });
+  utils.RequestPermissionForNotifications();
+  app.Initialize();
+}
+
 void Context::CreateThemes() {
   auto& modules = Bind<ui::themes::ThemeManager>(std::make_unique<ui::themes::ThemeManager>());
   modules.Init(GetInstance<core::IDataProvider>(), ui::themes::ThemesCatalog::Load());
@@ -60,7 +108,14 @@ void Context::CreateSettings() {
   Bind<puzzle::ScoreHandlersSettings>(puzzle::ScoreHandlersSettings::Load());
   auto& configs =
       Bind<puzzle::ISettingsConfigManager>(std::make_unique<puzzle::SettingsConfigManager>());
-  Bind<GlobalSettings>(GlobalSettings::LoadOrDefault(configs.CurrentSettingsConfig()));
+  auto& settings =
+      Bind<GlobalSettings>(GlobalSettings::LoadOrDefault(configs.CurrentSettingsConfig()));
+  auto& autoLock = Bind<services::IScreenAutoLockStateProvider>(
+      std::make_unique<services::ScreenAutoLockAdapter>());
+  autoLock.SetState(settings.GetValue(SettingsItemType::ScreenAutoLock));
+  settings.Changed.Add(this, [&](SettingsItemType item) {
+    if (item == SettingsItemType::ScreenAutoLock) autoLock.SetState(settings.GetValue(item));
+  });
   Bind<ui::WindowHistoryManager>(std::make_unique<ui::WindowHistoryManager>());
 }
 
@@ -141,6 +196,8 @@ void Context::CreateModules() {
       *GetInstance<CrossSceneData>(), *GetInstance<services::IAdWarningController>()));
   auto& events = Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
   Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events));
+  Bind<SessionAnalytics>(std::make_unique<SessionAnalytics>(
+      *GetInstance<services::ILumoAppController>(), *GetInstance<GlobalSettings>()));
 }
 
 }  // namespace app

@@ -15,6 +15,7 @@ class SudokuProjectContext : public core::ProjectContext {
 
  private:
   void CreateBasics();
+  void CreateServices();
   void CreateThemes();
   void CreateSettings();
   void CreateLevels();

@@ -47,6 +47,9 @@ struct GameResultStatisticModel {
 // their parameters and their spelling.
 class SudokuAnalytics {
  public:
+  // Before the first event.
+  static void Initialize() { services::OrvaneAnalytics::SetCommonParam("code_base", "engine"); }
+
   // How things are called ------------------------------------------------------------------------
   static std::string GetDifficultyPrefix(GameType gameType);  // "dc_"
   static std::string GetDifficultyWithPrefix(GameType gameType, LevelDifficulty difficulty);

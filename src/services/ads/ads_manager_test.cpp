@@ -2,9 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "core/util/main_thread_dispatcher.h"
+#include "engine/base/clock.h"
 #include "engine/scene/world.h"
+#include "engine/ui/components.h"
 #include "services/bridge/lumo_dispatcher_android.h"
 #include "services/bridge/recorded_plugin.h"
+#include "services/local/local_plugins.h"
 
 namespace services {
 namespace {
@@ -98,6 +102,34 @@ TEST_F(AdsTest, EveryVersionHasItsOwnWords) {
     ads.SetBannerNormalizedRect({0, 0, 1, 0.078125f});
     ads.TrackUserAction();
     EXPECT_EQ(plugin.Calls, expected) << version;
+  }
+}
+
+// What ships with the game keeps to the same order as a phone's.
+TEST(LocalAds, EveryAcceptedAdvertIsClosed) {
+  for (const char* position : {"on", "off"}) {
+    engine::Clock::Get().Hold({});
+    engine::World world;
+    core::MainThreadDispatcher::Initialize();
+    OnlineSettings settings;
+    settings.Switches["adverts"] = position;
+    LocalPlugins plugins(settings);
+    AdsManager ads;
+    std::string heard;
+    ads.Initialize();
+    ads.SetEnabled({.Interstitial = true, .Rewarded = true});
+    const bool isOn = ads.IsRewardedReady("hint");
+    ads.ShowRewardedVideo("hint", [&](AdState state) { heard += engine::EnumName(state) + " "; });
+    for (int frame = 0; frame < 300; ++frame) {
+      engine::Clock::Get().Advance(1.0 / 60);
+      engine::Clock::Get().NextFrame();
+      world.Update();
+      world.EndFrame();
+    }
+    EXPECT_TRUE(ads.IsInitialized());
+    EXPECT_EQ(heard, isOn ? "showing showing shown completed closed " : "noads ") << position;
+    EXPECT_EQ(isOn, position == std::string("on"));
+    engine::Clock::Get().Release();
   }
 }
 

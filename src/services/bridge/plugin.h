@@ -70,6 +70,13 @@ T TakeArgument(const PluginArguments& arguments, std::size_t index) {
 
 template <class Function>
 struct PluginMethod : PluginMethod<decltype(&Function::operator())> {};
+// One that takes whatever comes.
+template <class Owner, class Result>
+struct PluginMethod<Result (Owner::*)(const PluginArguments&) const> {
+  static PluginValue Call(const Owner& function, const PluginArguments& arguments) {
+    return function(arguments);
+  }
+};
 template <class Result>
 struct PluginMethod<Result (*)()> {
   static PluginValue Call(Result (*function)(), const PluginArguments&) { return function(); }

@@ -1,6 +1,7 @@
 #include "services/local/local_plugins.h"
 
 #include "services/bridge/lumo_native_android.h"
+#include "services/local/ads_plugin.h"
 #include "services/local/analytics_plugin.h"
 #include "services/local/consent_plugin.h"
 #include "services/local/device_plugins.h"
@@ -23,6 +24,8 @@ LocalPlugins::LocalPlugins(OnlineSettings settings) : _settings(std::move(settin
   add(AndroidModule::Crashlytics, std::make_unique<CrashlyticsPlugin>());
   add(AndroidModule::Config, std::make_unique<ConfigPlugin>(_settings));
   add(AndroidModule::Ab, std::make_unique<AbTestPlugin>(_settings));
+  add(AndroidModule::Ads, std::make_unique<AdsPlugin>(_settings));
+  add(AndroidModule::CrossPromo, std::make_unique<CrossPromoPlugin>());
   add(AndroidModule::Rate, std::make_unique<RateDialogPlugin>(_settings));
   add(AndroidModule::EngineUtils, std::make_unique<EngineUtilsPlugin>(_settings));
   add(AndroidModule::LumoUtils, std::make_unique<LumoUtilsPlugin>());
