@@ -14,6 +14,7 @@
 #include "puzzle/model/level_data_builder.h"
 #include "puzzle/model/score_settings.h"
 #include "puzzle/progress/diff_progress_controller.h"
+#include "puzzle/progress/user_profile_manager.h"
 #include "puzzle/progress/win_rate_controller.h"
 #include "puzzle/save/save_manager.h"
 #include "puzzle/save/statistics_provider.h"
@@ -58,6 +59,7 @@ void Context::InitContainer() {
   CreateSettings();
   CreateLevels();
   CreateLanguages();
+  CreateProfiles();
   CreateSounds();
   CreateAbsentModules();
   CreateModules();
@@ -131,6 +133,12 @@ void Context::CreateLevels() {
   Bind<CrossSceneData>(std::make_unique<CrossSceneData>());
   Bind<IStatisticsProvider>(std::make_unique<StatisticsProvider>(db));
   Bind<core::IDeviceTypeProvider>(std::make_unique<core::DeviceTypeProvider>());
+}
+
+void Context::CreateProfiles() {
+  auto& data = *GetInstance<core::IDataProvider>();
+  Bind<puzzle::UserProfileManager>(std::make_unique<puzzle::UserProfileManager>(data));
+  Bind<puzzle::GameProfileManager>(std::make_unique<puzzle::GameProfileManager>(data));
 }
 
 void Context::CreateLanguages() {

@@ -20,6 +20,7 @@ class SudokuProjectContext : public core::ProjectContext {
   void CreateSettings();
   void CreateLevels();
   void CreateLanguages();
+  void CreateProfiles();
   void CreateSounds();
   void CreateAbsentModules();
   void CreateModules();

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "app/contract/user_profile_manager.h"
 #include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
 #include "engine/base/clock.h"
 #include "engine/scene/node.h"
 #include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/progress/user_profile_manager.h"
 #include "ui/sound/playback_controller.h"
 
 namespace board {
@@ -254,7 +254,7 @@ void Controller::UseHint(const std::string& type) {
   Data().SetHintsCount(Data().HintsCount() - 1);
   Data().Analytics.SetHintsUsed(Data().Analytics.HintsUsed() + 1);
   SudokuAnalytics::SendHintUse(*_model, puzzle::ToGameType(_levelMetaInfo), type);
-  if (auto* profile = core::ProjectContext::GetInstance<app::UserProfileManager>())
+  if (auto* profile = core::ProjectContext::GetInstance<puzzle::UserProfileManager>())
     profile->HintUsed();
 }
 

@@ -10,13 +10,13 @@ void DiffProgressController::Initialize(DiffProgressType type) {
   _isEnabled = type != DiffProgressType::None && !core::ScreenUtils::IsTablet();
   if (!_isEnabled) return;
   _saveManager = core::ProjectContext::GetInstance<ISaveManager>();
-  _gameProfileManager = core::ProjectContext::GetInstance<app::IGameProfileManager>();
+  _gameProfileManager = core::ProjectContext::GetInstance<GameProfileManager>();
   _storage.ReadData();
   if (IsStarsType()) _timeLimitManager = std::make_unique<DiffProgressTimeLimitManager>();
 }
 
 bool DiffProgressController::IsActive() const {
-  return _isEnabled && _gameProfileManager && _gameProfileManager->TotalFinishedLevels() > 0;
+  return _isEnabled && _gameProfileManager && _gameProfileManager->Data().TotalFinishedLevels > 0;
 }
 bool DiffProgressController::NeedShowStarsInLevel() const {
   return IsActive() && IsStarsType() && _gameType == GameType::Default;

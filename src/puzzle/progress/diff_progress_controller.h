@@ -2,10 +2,10 @@
 #include <memory>
 #include <optional>
 
-#include "app/contract/i_game_profile_manager.h"
 #include "puzzle/model/board_model.h"
 #include "puzzle/progress/diff_progress_storage.h"
 #include "puzzle/progress/diff_progress_time_limits.h"
+#include "puzzle/progress/game_profile_manager.h"
 #include "puzzle/save/i_save_manager.h"
 #include "puzzle/session/level_events_provider.h"
 
@@ -82,7 +82,7 @@ class DiffProgressController : public engine::Trackable {
   DiffProgressType _type = DiffProgressType::None;
   DiffProgressStorage _storage;
   std::unique_ptr<DiffProgressTimeLimitManager> _timeLimitManager;  // for stars only
-  app::IGameProfileManager* _gameProfileManager = nullptr;
+  GameProfileManager* _gameProfileManager = nullptr;
   ISaveManager* _saveManager = nullptr;
 
   engine::Ref<IBoardModel> _model;

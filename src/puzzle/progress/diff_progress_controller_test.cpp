@@ -1,5 +1,6 @@
 #include "puzzle/progress/diff_progress_controller.h"
 
+#include "core/storage/prefs_data_provider.h"
 #include "engine/device/device_profile.h"
 #include "puzzle/progress/packages_fixture.h"
 #include "puzzle/save/save_fixture.h"
@@ -7,15 +8,14 @@
 namespace puzzle {
 namespace {
 
-struct Profile : app::IGameProfileManager {
-  int TotalFinishedLevels() const override { return 1; }
-  int TotalFinishedMainLevels() const override { return 1; }
-};
-
 struct ProgressProject : core::ProjectContext {
+  core::JsonProvider json;
+  engine::Preferences preferences;
+  core::PrefsDataProvider data{&json, preferences};
+
   void InitContainer() override {
     Bind<GlobalSettings>(std::make_unique<GlobalSettings>());
-    Bind<app::IGameProfileManager>(std::make_unique<Profile>());
+    Bind<GameProfileManager>(std::make_unique<GameProfileManager>(data)).SetData({1, 0, 1, 0});
     auto& db = Bind<DbProvider>(
         std::make_unique<DbProvider>(SqliteMigrationTool(SqliteMigrationToolSettings::Load())));
     Bind<ISaveManager>(std::make_unique<SaveManager>(db));

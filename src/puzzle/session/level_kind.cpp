@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "app/contract/i_game_profile_manager.h"
 #include "core/container/project_context.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "engine/base/log.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/progress/game_profile_manager.h"
 #include "stats/contract/trends.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
 #include "todays_goals/contract/secret_level_info.h"
@@ -31,7 +31,7 @@ void Store(Action action) {
 
 // Those who hear of every won level.
 void CountWin(GameType type) {
-  if (auto* profile = core::ProjectContext::GetInstance<app::IGameProfileManager>())
+  if (auto* profile = core::ProjectContext::GetInstance<GameProfileManager>())
     profile->CountFinishedLevel(type);
   Service<liveops::ISudokuAppStateListener>().OnAnyLevelComplete(type);
 }
