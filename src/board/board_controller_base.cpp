@@ -6,6 +6,7 @@
 #include "core/util/screen_utils.h"
 #include "engine/base/clock.h"
 #include "engine/scene/node.h"
+#include "engine/ui/input/input.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/user_profile_manager.h"
 #include "ui/sound/playback_controller.h"
@@ -154,6 +155,25 @@ void Controller::OnCellClick(int x, int y) {
     return TrySetValue(x, y, *armed, Data().EditEnabled);
   _view->SelectCurrentCell();
   UpdateSquareZoomState({x, y});
+}
+
+void Controller::OnUpdate() {
+  const engine::Input& input = engine::Input::Get();
+  if (!input.IsEnabled) return;
+  if (input.WentDown("Left")) TapNeighbour(-1, 0);
+  if (input.WentDown("Right")) TapNeighbour(1, 0);
+  if (input.WentDown("Up")) TapNeighbour(0, -1);
+  if (input.WentDown("Down")) TapNeighbour(0, 1);
+}
+
+void Controller::TapNeighbour(int right, int down) {
+  const bool isUsable = _inputController && _inputController->Interactable() &&
+                        _view->IsInteractive() && !_view->IsPaused();
+  // An armed number would go into every cell on the way.
+  if (!isUsable || _inputController->NumberFirstInput()) return;
+  const int x = SelectedCell().x + right, y = SelectedCell().y + down;
+  const puzzle::LevelConfig& config = _model->Config();
+  if (x >= 0 && y >= 0 && x < config.Width && y < config.Height) _view->CellClick.Raise(x, y);
 }
 
 void Controller::OnNumberPressed(int number) {

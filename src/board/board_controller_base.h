@@ -11,6 +11,7 @@ namespace board {
 
 // The only place where a player's input becomes a move: taps on the board, the number pad, notes,
 // undo, erase, hints. It also says why a move is refused, and which numbers the pad still offers.
+// Arrow keys tap the cell beside the selected one.
 class BoardControllerBase : public IBoardController {
  public:
   bool IsInteractive() const override { return _view->IsInteractive(); }
@@ -35,6 +36,7 @@ class BoardControllerBase : public IBoardController {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnUpdate() override;
   void OnPause(bool isPaused) override;  // the program
   void OnDestroy() override;
 
@@ -51,6 +53,10 @@ class BoardControllerBase : public IBoardController {
   virtual void OnCellChanged(puzzle::CellChangedMeta& meta);
   virtual void UpdateNumberInput();
 
+  // While a level is played.
+  IInputController& InputController() const { return *_inputController; }
+  game_screen::IGameWindow& LevelGui() const { return *_levelGui; }
+
  private:
   void InitializeInternal(std::unique_ptr<puzzle::IBoardModel> model,
                           std::unique_ptr<puzzle::LevelData> ownData);
@@ -66,6 +72,7 @@ class BoardControllerBase : public IBoardController {
   void OnHintPressed(bool areHintsAvailable);
   void OnAutocompletePressed();
   void OnLocalSettingsChanged(puzzle::SettingsItemType item);
+  void TapNeighbour(int right, int down);
 
   void RevealCell(puzzle::GridPoint cell);
   void UseHint(const std::string& type);

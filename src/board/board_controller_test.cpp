@@ -3,6 +3,7 @@
 #include "engine/device/test_folder.h"
 #include "engine/sound/mixer.h"
 #include "engine/sound/test_wave.h"
+#include "engine/ui/input/input.h"
 #include "ui/sound/playback_controller.h"
 
 namespace board {
@@ -138,6 +139,29 @@ TEST_F(BoardControllerTest, AnArmedNumberGoesWhereTheFingerTaps) {
   Play(config);
   EXPECT_EQ(Model().CountEmptyCells(), 80);
   EXPECT_EQ(Highlights()[1], 'S');
+}
+
+TEST_F(BoardControllerTest, ArrowKeysTapTheCellBeside) {
+  Play(Killer());
+  Tap(0, 1);
+  const auto press = [&](const std::vector<std::string>& keys) {
+    for (const std::string& key : keys) {
+      engine::Input::Get().Key(key, true);
+      Frame();
+      engine::Input::Get().Key(key, false);
+      engine::Input::Get().NextFrame();
+    }
+    return puzzle::GridPoint(Model().Data().SelectedCellPosition);
+  };
+  EXPECT_EQ(press({"Right", "Right", "Down", "Left"}), (puzzle::GridPoint{1, 2}));
+  EXPECT_EQ(Highlights()[19], 'S');
+  EXPECT_EQ(press({"Left", "Left", "Up", "Up", "Up"}), (puzzle::GridPoint{0, 0})) << "the edge";
+  controller->Pause();
+  EXPECT_EQ(press({"Down"}), (puzzle::GridPoint{0, 0}));
+  controller->Resume();
+  window->Input.Arm(3);
+  EXPECT_EQ(press({"Down"}), (puzzle::GridPoint{0, 0}));
+  EXPECT_EQ(Model().CountEmptyCells(), 81);
 }
 
 TEST_F(BoardControllerTest, ArmingIsSilentForASecondAfterTheStart) {

@@ -7,8 +7,7 @@ namespace board {
 using engine::Vec2;
 using puzzle::GridPoint;
 
-BoardLayout::BoardLayout(GridPoint cells, Vec2 cellSize, GridPoint nonet)
-    : _cells(cells), _nonet(nonet), _cellSize(cellSize) {}
+BoardLayout::BoardLayout(GridPoint cells, Vec2 cellSize) : _cells(cells), _cellSize(cellSize) {}
 
 Vec2 BoardLayout::Size() const { return _cellSize * Vec2{float(_cells.x), float(_cells.y)}; }
 
@@ -32,18 +31,21 @@ Vec2 BoardLayout::CornerOf(GridPoint cell) const {
   return x != 0 && y != 0 ? Vec2{x, y} : Vec2{};
 }
 
-std::vector<BoardLine> BoardLayout::Lines(bool areBold) const {
-  const auto isBold = [](int line, int boxSize) { return boxSize > 0 && line % boxSize == 0; };
-  const Vec2 half = Size() / 2;
+std::vector<BoardLine> BoardLayout::Lines(const BetweenCells& isWanted) const {
   std::vector<BoardLine> lines;
-  for (int i = 1; i < _cells.x; ++i) {
-    const float x = float(i) * _cellSize.X - half.X;
-    if (isBold(i, _nonet.x) == areBold) lines.push_back({{x, half.Y}, {x, -half.Y}});
-  }
-  for (int i = 1; i < _cells.y; ++i) {
-    const float y = half.Y - float(i) * _cellSize.Y;
-    if (isBold(i, _nonet.y) == areBold) lines.push_back({{-half.X, y}, {half.X, y}});
-  }
+  const auto corner = [&](int x, int y) {
+    return _cellSize * Vec2{float(x) - float(_cells.x) / 2, float(_cells.y) / 2 - float(y)};
+  };
+  const auto add = [&](Vec2 from, Vec2 to) {
+    if (!lines.empty() && lines.back().To == from) lines.back().To = to;
+    else lines.push_back({from, to});
+  };
+  for (int x = 1; x < _cells.x; ++x)
+    for (int y = 0; y < _cells.y; ++y)
+      if (isWanted({x - 1, y}, {x, y})) add(corner(x, y), corner(x, y + 1));
+  for (int y = 1; y < _cells.y; ++y)
+    for (int x = 0; x < _cells.x; ++x)
+      if (isWanted({x, y - 1}, {x, y})) add(corner(x, y), corner(x + 1, y));
   return lines;
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -15,8 +16,7 @@ struct BoardLine {
 class BoardLayout {
  public:
   BoardLayout() = default;
-  // `nonet` is how many cells a box has across and down; without boxes it is none.
-  BoardLayout(puzzle::GridPoint cells, engine::Vec2 cellSize, puzzle::GridPoint nonet = {});
+  BoardLayout(puzzle::GridPoint cells, engine::Vec2 cellSize);
 
   engine::Vec2 Size() const;
   engine::Vec2 PlaceOf(puzzle::GridPoint cell) const;  // its middle
@@ -24,15 +24,13 @@ class BoardLayout {
   // Whether a cell stands in one of the board's corners, and in which: (-1, 1) is the upper left.
   engine::Vec2 CornerOf(puzzle::GridPoint cell) const;
 
-  // Between neighbours in the same box, and between boxes; upright ones from the left, then level
-  // ones from the top. The board's edge is neither.
-  std::vector<BoardLine> ThinLines() const { return Lines(false); }
-  std::vector<BoardLine> BoldLines() const { return Lines(true); }
+  // The lines between those neighbours for which `isWanted` holds, each as long as it can be. The
+  // board's edge is none of them.
+  using BetweenCells = std::function<bool(puzzle::GridPoint cell, puzzle::GridPoint neighbour)>;
+  std::vector<BoardLine> Lines(const BetweenCells& isWanted) const;
 
  private:
-  std::vector<BoardLine> Lines(bool areBold) const;
-
-  puzzle::GridPoint _cells, _nonet;
+  puzzle::GridPoint _cells;
   engine::Vec2 _cellSize;
 };
 

@@ -8,9 +8,9 @@
 
 namespace board {
 
-void BoardLines::Show(const BoardLayout& layout) {
-  _thin = layout.ThinLines();
-  _bold = layout.BoldLines();
+void BoardLines::Show(std::vector<BoardLine> thin, std::vector<BoardLine> bold) {
+  _thin = std::move(thin);
+  _bold = std::move(bold);
   _boldAlpha = 1;
   Redraw();
 }
@@ -49,7 +49,11 @@ void BoardLines::OnDraw(engine::Painter& painter) {
 
 void BoardLines::DrawLines(engine::Painter& painter, const std::vector<BoardLine>& lines,
                            float width, const engine::Color& color) const {
-  for (const BoardLine& line : lines) painter.Line(line.From, line.To, width, color, color);
+  // Half a width longer at both ends, so that corners close.
+  for (const BoardLine& line : lines) {
+    const engine::Vec2 way = line.To - line.From, end = way / way.Length() * (width / 2);
+    painter.Line(line.From - end, line.To + end, width, color, color);
+  }
 }
 
 engine::Tween FadeBoldTo(BoardLines& lines, float alpha, float seconds) {

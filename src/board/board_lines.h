@@ -13,7 +13,7 @@ namespace board {
 // are canvas units, however large the board is, and always whole pixels.
 class BoardLines : public engine::Component {
  public:
-  void Show(const BoardLayout& layout);
+  void Show(std::vector<BoardLine> thin, std::vector<BoardLine> bold);
   void SetColors(const engine::Color& thin, const engine::Color& bold);
 
   // How many times larger than itself the board is shown.

@@ -79,12 +79,15 @@ void View::CreateBoard() {
   while (int(_cells.size()) < config.CellCount())
     _cells.push_back(cellTemplate.Get()->Instantiate<Cell>(&parent));
 
-  _layout = BoardLayout({config.Width, config.Height}, _cells[0]->Owner().Size(), NonetSize());
+  _layout = BoardLayout({config.Width, config.Height}, _cells[0]->Owner().Size());
   _highlights =
       BoardHighlights(config.Width, config.Height, [this](int index) { return AreasOf(index); });
   _boardContainer->SetSizeDelta(_layout.Size());
   _boardCells->SetAlpha(1);
-  _boardLines->Show(_layout);
+  const auto isBold = [this](GridPoint cell, GridPoint other) {
+    return IsBoldBetween(cell, other);
+  };
+  _boardLines->Show(_layout.Lines(std::not_fn(isBold)), _layout.Lines(isBold));
   for (int index = 0; index < config.CellCount(); ++index) {
     const GridPoint place = _model->GetInverseFlattenIndex(index);
     Cell& cell = *_cells[index];
@@ -304,19 +307,20 @@ void View::OnCellClick(CellTouches::Cell cell) {
 
 void View::OnPointerDown(const engine::Pointer* pointer) {
   if (!_isInteractive) return;
-  OnCellClick(_touches.Press(GetCellOrDefault(*pointer), engine::Input::Get().TouchCount()));
+  OnCellClick(
+      _touches.Press(GetCellOrDefault(*pointer), pointer->Id, engine::Input::Get().TouchCount()));
 }
 
 void View::OnPointerMove(const engine::Pointer* pointer) {
-  if (_isInteractive) OnCellClick(_touches.Move(GetCellOrDefault(*pointer)));
+  if (_isInteractive) OnCellClick(_touches.Move(GetCellOrDefault(*pointer), pointer->Id));
 }
 
 void View::OnPointerUp(const engine::Pointer* pointer) {
   if (!_isInteractive) return;
-  if (!pointer) return _touches.Cancel();
+  if (!pointer) return _touches.Reset();
   const engine::DeviceProfile& device = engine::DeviceProfile::Current();
   const float way = (pointer->Position - pointer->PressPosition).Length() * device.PixelsPerUnit;
-  OnCellClick(_touches.Release(GetCellOrDefault(*pointer), way / device.DotsPerInch));
+  OnCellClick(_touches.Release(GetCellOrDefault(*pointer), pointer->Id, way / device.DotsPerInch));
 }
 
 }  // namespace board

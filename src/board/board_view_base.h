@@ -63,8 +63,8 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
 
  protected:
   // What the rules of a mode add -----------------------------------------------------------------
-  // How many cells a box has across and down, where there are boxes.
-  virtual puzzle::GridPoint NonetSize() const { return {}; }
+  // Whether neighbours belong to different boxes or regions, with a bold line between them.
+  virtual bool IsBoldBetween(puzzle::GridPoint, puzzle::GridPoint) const { return false; }
   // The areas around a cell in which no digit may stand twice: here its row and its column.
   virtual std::vector<Area> AreasOf(int index) const;
   virtual void CreateBoard();

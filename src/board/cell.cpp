@@ -21,7 +21,7 @@ void Cell::Initialize(int maxValue, const CellConfig& config, const ui::IPalette
   _corner = {};
   _isHidden = false;
   _modifier = CellModifier::None;
-  _edits.Initialize(maxValue, config.EditConfig);
+  _edits->Initialize(maxValue, config.EditConfig);
   // The digit's node ends on the baseline.
   engine::Node& digit = _text->Owner();
   digit.SetInset(engine::Node::Edge::Top, config.TopPadding - digit.Size().Y, digit.Size().Y);
@@ -60,11 +60,11 @@ void Cell::ApplyState() {
 }
 
 void Cell::ChangeEdits(int mask) {
-  if (_edits.SetVisible(mask)) Redraw();
+  if (_edits->SetVisible(mask)) Redraw();
 }
 
 void Cell::HighlightEdit(int number) {
-  if (_edits.SetHighlighted(number > 0 ? 1 << number : 0)) Redraw();
+  if (_edits->SetHighlighted(number > 0 ? 1 << number : 0)) Redraw();
 }
 
 void Cell::HideCell() {
@@ -84,8 +84,8 @@ void Cell::ShowCell() {
 
 void Cell::ChangeTheme(const ui::IPalette& palette) {
   _palette = &palette;
-  _edits.DefaultColor = palette.BoardPalette().EditsColors.Default;
-  _edits.HighlightColor = palette.BoardPalette().EditsColors.Lightning;
+  _edits->DefaultColor = palette.BoardPalette().EditsColors.Default;
+  _edits->HighlightColor = palette.BoardPalette().EditsColors.Lightning;
   ApplyState();
   OnModifierUpdate();
   Redraw();
@@ -231,7 +231,7 @@ Tween Cell::GroundTo(const Color& color, float seconds) {
 void Cell::OnDraw(engine::Painter& painter) {
   if (_ground.A > 0) Fill(painter, _ground);
   if (_flash.A > 0) Fill(painter, _flash);
-  if (_areEditsShown && !_isHidden) _edits.Draw(painter, Owner().LocalRect());
+  if (_areEditsShown && !_isHidden) _edits->Draw(painter, Owner().LocalRect());
 }
 
 void Cell::Fill(engine::Painter& painter, const Color& color) const {

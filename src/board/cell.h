@@ -1,4 +1,6 @@
 #pragma once
+#include <memory>
+
 #include "board/cell_config.h"
 #include "board/cell_modifier.h"
 #include "board/contract/highlight_params.h"
@@ -30,7 +32,7 @@ class Cell : public engine::Component {
   void SetModifier(CellModifier modifier);
 
   // Notes as a mask: bit n for note n.
-  int Edits() const { return _edits.Visible(); }
+  int Edits() const { return _edits->Visible(); }
   void ChangeEdits(int mask);
   void HighlightEdit(int number);  // makes one note stand out, or none with 0
 
@@ -60,6 +62,8 @@ class Cell : public engine::Component {
   void HideGround();
   void AnimateWithColor(float time, float timeout, const engine::Color& color);
   const ui::IPalette& Palette() const { return *_palette; }
+  // For cells that write their notes in another way; to be called when they are made.
+  void SetEditsView(std::unique_ptr<EditsView> view) { _edits = std::move(view); }
 
  private:
   void ShowNumber(int number);
@@ -79,7 +83,7 @@ class Cell : public engine::Component {
   int _number = 0;
   puzzle::CellState _state = puzzle::CellState::Empty;
   CellModifier _modifier = CellModifier::None;
-  EditsView _edits;
+  std::unique_ptr<EditsView> _edits = std::make_unique<EditsView>();
   bool _areEditsShown = true;  // an explanation may take their place
   bool _isHidden = false;
   bool _isAnimationHint = false;

@@ -6,38 +6,24 @@ namespace board {
 
 using Cell = CellTouches::Cell;
 
-Cell CellTouches::Press(Cell cell, int touchCount) {
+Cell CellTouches::Press(Cell cell, int finger, int touchCount) {
+  _finger = finger;
   _pressed = cell;
   if (!_isZoomable) return cell;
-  _touchesCount = touchCount;
-  if (touchCount > 1) _canSelectCell = false;
+  if (touchCount > 1) Reset();  // a pinch
   return std::nullopt;
 }
 
-Cell CellTouches::Move(Cell cell) {
-  if (_isZoomable || cell == _pressed) return std::nullopt;
+Cell CellTouches::Move(Cell cell, int finger) {
+  if (_isZoomable || finger != _finger || cell == _pressed) return std::nullopt;
   return _pressed = cell;
 }
 
-Cell CellTouches::Release(Cell cell, float inchesFromPress) {
-  if (!_isZoomable) return std::nullopt;
-  CountRelease();
-  if (!_canSelectCell) return std::nullopt;
-  if (inchesFromPress > ClickTolerance) {
-    _canSelectCell = false;
-    return std::nullopt;
-  }
-  return cell == _pressed ? cell : std::nullopt;
-}
-
-void CellTouches::CountRelease() {
-  if (_touchesCount < 2) Reset();
-  else --_touchesCount;
-}
-
-void CellTouches::Reset() {
-  _touchesCount = 0;
-  _canSelectCell = true;
+Cell CellTouches::Release(Cell cell, int finger, float inchesFromPress) {
+  if (finger != _finger) return std::nullopt;
+  Reset();
+  const bool isTap = _isZoomable && inchesFromPress <= ClickTolerance && cell == _pressed;
+  return isTap ? cell : std::nullopt;
 }
 
 }  // namespace board

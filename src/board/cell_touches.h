@@ -5,7 +5,8 @@
 
 namespace board {
 
-// Tells which touches on a board are taps on a cell. Each call says which cell is tapped by it.
+// Tells which touches on a board are taps on a cell. Each call says which cell is tapped by it. Of
+// several fingers only the one that came last counts.
 //
 // On most boards a cell is tapped as soon as it is pressed, and so is every further one that the
 // finger slides over. A board that is too large for its screen is moved by sliding and by pinching,
@@ -17,20 +18,17 @@ class CellTouches {
 
   explicit CellTouches(bool isZoomable = false) : _isZoomable(isZoomable) {}
 
-  Cell Press(Cell cell, int touchCount);
-  Cell Move(Cell cell);
-  Cell Release(Cell cell, float inchesFromPress);
-  // The finger was taken away, not lifted.
-  void Cancel() { CountRelease(); }
-  void Reset();
+  // `touchCount` is how many fingers are down, this one included.
+  Cell Press(Cell cell, int finger, int touchCount);
+  Cell Move(Cell cell, int finger);
+  Cell Release(Cell cell, int finger, float inchesFromPress);
+  // Whatever is held now taps nothing more.
+  void Reset() { _finger.reset(); }
 
  private:
-  void CountRelease();
-
   bool _isZoomable;
+  std::optional<int> _finger;
   Cell _pressed;
-  bool _canSelectCell = true;  // no gesture with several fingers is under way
-  int _touchesCount = 0;
 };
 
 }  // namespace board

@@ -10,12 +10,25 @@ const Cell One = puzzle::GridPoint{1, 1}, Two = puzzle::GridPoint{2, 1}, None;
 
 TEST(CellTouchesTest, APressTapsAtOnceAndSoDoesSlidingOn) {
   CellTouches touches;
-  EXPECT_EQ(touches.Press(One, 1), One);
-  EXPECT_EQ(touches.Move(One), None);
-  EXPECT_EQ(touches.Move(Two), Two);
-  EXPECT_EQ(touches.Move(None), None);
-  EXPECT_EQ(touches.Move(Two), Two) << "back on the board";
-  EXPECT_EQ(touches.Release(Two, 0), None);
+  EXPECT_EQ(touches.Press(One, 1, 1), One);
+  EXPECT_EQ(touches.Move(One, 1), None);
+  EXPECT_EQ(touches.Move(Two, 1), Two);
+  EXPECT_EQ(touches.Move(None, 1), None);
+  EXPECT_EQ(touches.Move(Two, 1), Two) << "back on the board";
+  EXPECT_EQ(touches.Release(Two, 1, 0), None);
+}
+
+// With an armed number each tap fills a cell, or empties it.
+TEST(CellTouchesTest, OfTwoFingersTheLastIsFollowed) {
+  CellTouches touches;
+  touches.Press(One, 1, 1);
+  EXPECT_EQ(touches.Press(Two, 2, 2), Two);
+  EXPECT_EQ(touches.Move(One, 1), None);
+  EXPECT_EQ(touches.Move(Two, 2), None);
+  EXPECT_EQ(touches.Move(One, 2), One);
+  touches.Release(One, 2, 0);
+  EXPECT_EQ(touches.Move(Two, 1), None);
+  EXPECT_EQ(touches.Press(Two, 1, 1), Two);
 }
 
 TEST(CellTouchesTest, OnAZoomedBoardOnlyAShortTouchTaps) {
@@ -23,29 +36,29 @@ TEST(CellTouchesTest, OnAZoomedBoardOnlyAShortTouchTaps) {
     const char* Story;
     Cell Released;
     float Inches;
-    int Fingers;
     Cell Tapped;
   } const cases[] = {
-      {"a tap", One, 0.1f, 1, One},
-      {"lifted over another cell", Two, 0.1f, 1, None},
-      {"a finger that has moved the board", One, 0.5f, 1, None},
-      {"the first finger of a pinch to be lifted", One, 0.1f, 2, None},
+      {"a tap", One, 0.1f, One},
+      {"lifted over another cell", Two, 0.1f, None},
+      {"a finger that has moved the board", One, 0.5f, None},
   };
+  CellTouches touches(true);
   for (const auto& each : cases) {
-    CellTouches touches(true);
-    EXPECT_EQ(touches.Press(One, each.Fingers), None) << each.Story;
-    EXPECT_EQ(touches.Release(each.Released, each.Inches), each.Tapped) << each.Story;
+    EXPECT_EQ(touches.Press(One, 1, 1), None) << each.Story;
+    EXPECT_EQ(touches.Release(each.Released, 1, each.Inches), each.Tapped) << each.Story;
   }
 }
 
-TEST(CellTouchesTest, AfterAPinchTheNextTouchTapsAgain) {
+TEST(CellTouchesTest, APinchTapsNothingHoweverItEnds) {
   CellTouches touches(true);
-  touches.Press(One, 1);
-  touches.Press(Two, 2);
-  EXPECT_EQ(touches.Release(Two, 0), None);
-  touches.Cancel();  // the other finger slid off the screen
-  touches.Press(One, 1);
-  EXPECT_EQ(touches.Release(One, 0), One);
+  for (const int first : {1, 2}) {
+    touches.Press(One, 1, 1);
+    touches.Press(Two, 2, 2);
+    EXPECT_EQ(touches.Release(first == 1 ? One : Two, first, 0), None);
+    EXPECT_EQ(touches.Release(first == 1 ? Two : One, 3 - first, 0), None);
+    touches.Press(One, 1, 1);
+    EXPECT_EQ(touches.Release(One, 1, 0), One) << "the next touch taps again";
+  }
 }
 
 }  // namespace

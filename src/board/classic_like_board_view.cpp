@@ -15,13 +15,22 @@ GridPoint View::NonetSize() const {
   return {config.NonetWidth, config.NonetHeight};
 }
 
+GridPoint View::NonetStart(GridPoint cell) const {
+  const GridPoint size = NonetSize();
+  return {cell.x / size.x * size.x, cell.y / size.y * size.y};
+}
+
+bool View::IsBoldBetween(GridPoint cell, GridPoint neighbour) const {
+  return NonetStart(cell) != NonetStart(neighbour);
+}
+
 std::vector<Area> View::AreasOf(int index) const {
   std::vector<Area> areas = BoardViewBase::AreasOf(index);
-  const GridPoint cell = Model().GetInverseFlattenIndex(index), size = NonetSize();
+  const GridPoint start = NonetStart(Model().GetInverseFlattenIndex(index)), size = NonetSize();
   Area nonet;
-  for (int y = cell.y / size.y * size.y, row = 0; row < size.y; ++row)
-    for (int x = cell.x / size.x * size.x, column = 0; column < size.x; ++column)
-      nonet.push_back(Index(x + column, y + row));
+  for (int row = 0; row < size.y; ++row)
+    for (int column = 0; column < size.x; ++column)
+      nonet.push_back(Index(start.x + column, start.y + row));
   areas.push_back(nonet);
   return areas;
 }

@@ -10,7 +10,7 @@ class ClassicLikeBoardViewBase : public BoardViewBase {
   void StopActiveFieldAnimation();
 
  protected:
-  puzzle::GridPoint NonetSize() const override;
+  bool IsBoldBetween(puzzle::GridPoint cell, puzzle::GridPoint neighbour) const override;
   std::vector<Area> AreasOf(int index) const override;
   void Animate(const puzzle::CellChangedMeta& meta) override;
 
@@ -21,6 +21,10 @@ class ClassicLikeBoardViewBase : public BoardViewBase {
   void AnimationFullHLine(puzzle::GridPoint start);
   // One cell of such a wash, so many cells away from its beginning.
   void AnimateCell(int x, int y, int distance);
+
+ private:
+  puzzle::GridPoint NonetSize() const;                         // cells across and down
+  puzzle::GridPoint NonetStart(puzzle::GridPoint cell) const;  // the first cell of its box
 };
 
 }  // namespace board

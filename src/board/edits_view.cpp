@@ -1,11 +1,13 @@
 #include "board/edits_view.h"
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 #include <utility>
 
 #include "board/baseline_text.h"
 #include "board/board_number_formatter.h"
+#include "engine/draw/painter.h"
 #include "engine/ui/graphics/text_style.h"
 
 namespace board {
@@ -40,16 +42,27 @@ bool EditsView::SetHighlighted(int mask) {
 }
 
 void EditsView::Draw(engine::Painter& painter, const engine::Rect& cell) const {
+  const float density = painter.Density();
+  if (density <= 0) return;
+  // Letters go to whole pixels. So do the distances: small notes would run into each other if each
+  // were rounded by itself. The lowest row stays where it is, and leaves the rest to the others.
+  constexpr float DigitHeight = 0.77f;  // of the font size, made crisp
+  const float rowStep = std::max(std::round(_config.LineSpacing * density),
+                                 std::ceil(_config.FontSize * DigitHeight * density) + 1) /
+                        density;
+  const float columnStep = std::round(_config.CharSpacing * density) / density;
+  const int last = _digitsInRow - 1;
+  const float lowest = cell.Top() - _config.TopPadding - float(last) * _config.LineSpacing;
+
   for (int i = 0; i < _maxValue; ++i) {
     const int number = i + 1, bit = 1 << number;
     if (!(_visible & bit)) continue;
     const bool isHighlighted = _highlighted & bit;
     const BaselineText& text = NoteText(number, isHighlighted, _config.FontSize);
-    const float column = float(i % _digitsInRow) - float(_digitsInRow - 1) / 2;
-    const float x = cell.Center().X + column * _config.CharSpacing - text.Width() / 2;
-    const float y =
-        cell.Top() - _config.TopPadding - float(i / _digitsInRow) * _config.LineSpacing;
-    text.Draw(painter, {x, y}, isHighlighted ? HighlightColor : DefaultColor);
+    const float column = float(i % _digitsInRow) - float(last) / 2;
+    const engine::Vec2 place{cell.Center().X + column * columnStep - text.Width() / 2,
+                             lowest + float(last - i / _digitsInRow) * rowStep};
+    text.Draw(painter, place, isHighlighted ? HighlightColor : DefaultColor);
   }
 }
 

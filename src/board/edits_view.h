@@ -15,7 +15,8 @@ class EditsView {
  public:
   engine::Color DefaultColor, HighlightColor;
 
-  void Initialize(int maxValue, const CellEditConfig& config);
+  virtual ~EditsView() = default;
+  virtual void Initialize(int maxValue, const CellEditConfig& config);
 
   int Visible() const { return _visible; }
   int Highlighted() const { return _highlighted; }
@@ -24,7 +25,7 @@ class EditsView {
   bool SetHighlighted(int mask);
 
   // In a cell of this rectangle.
-  void Draw(engine::Painter& painter, const engine::Rect& cell) const;
+  virtual void Draw(engine::Painter& painter, const engine::Rect& cell) const;
 
  private:
   int _maxValue = 0;

@@ -21,6 +21,10 @@ class KillerBoardViewTest : public BoardFixture {
     const engine::Image8 picture = renderer.Draw(Cell(x, y).Owner(), 78, 78);
     return picture.Rgba[(20 * 78 + 30) * 4 + 3] > 0;
   }
+  // How bright a pixel of the whole board is, of 255.
+  static int Red(const engine::Image8& board, int x, int y) {
+    return board.Rgba[(y * board.Width + x) * 4];
+  }
 };
 
 TEST_F(KillerBoardViewTest, ShowsWhatTheModelHolds) {
@@ -179,8 +183,48 @@ TEST_F(KillerBoardViewTest, AHintGrowsIntoItsPlace) {
   Frame();
   const engine::Node& digit = Cell(4, 4).Owner().GetInChildren<engine::Text>()->Owner();
   EXPECT_LT(digit.Scale().X, 0.6f);
+  const engine::Vec2 middle = digit.WorldBounds().Center();
   for (int i = 0; i < 3; ++i) Frame(0.2);
   EXPECT_FLOAT_EQ(digit.Scale().X, 1);
+  EXPECT_NEAR(digit.WorldBounds().Center().Y, middle.Y, 0.01f);
+}
+
+// From the smallest windows on: no pixel of one row may touch the next.
+TEST_F(KillerBoardViewTest, RowsOfNotesAreApartAtAnySize) {
+  Play(Killer());
+  for (int i = 0; i < 81; ++i) Cell(i % 9, i / 9).ChangeEdits(0b1111111110);
+  view->ClearSelection(true);
+  engine::Renderer renderer;
+  for (int size = 160; size <= 500; size += 5) {
+    const engine::Image8 board = renderer.Draw(view->Owner(), size, size);
+    const float unit = static_cast<float>(size) / 353;
+    const auto pixel = [&](int cell, float inside) {
+      return static_cast<int>((1 + 39 * static_cast<float>(cell) + inside) * unit);
+    };
+    for (int row = 0; row < 9; ++row) {
+      // The middle of the second cell, between sum and seam.
+      int rows = 0;
+      bool wasEmpty = true;
+      for (int y = pixel(row, 9.5f); y < pixel(row, 34); ++y) {
+        bool isEmpty = true;
+        for (int x = pixel(1, 8); x < pixel(1, 31); ++x) isEmpty &= Red(board, x, y) > 215;
+        rows += wasEmpty && !isEmpty;
+        wasEmpty = isEmpty;
+      }
+      EXPECT_EQ(rows, 3) << "row " << row << " of a board of " << size;
+    }
+  }
+}
+
+TEST_F(KillerBoardViewTest, APausedBoardKeepsItsLinesInEveryTheme) {
+  Play(Killer());
+  controller->Pause();
+  engine::Renderer renderer;
+  for (const ThemeState theme : {ThemeState::White, ThemeState::Black, ThemeState::Color}) {
+    themes->SetTheme(theme);
+    const engine::Image8 board = renderer.Draw(view->Owner(), 706, 706);
+    EXPECT_NE(Red(board, 80, 40), Red(board, 40, 40)) << engine::EnumName(theme);
+  }
 }
 
 TEST_F(KillerBoardViewTest, TheFrameIsSeenOnlyWhereCagesHaveColors) {

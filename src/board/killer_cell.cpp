@@ -52,7 +52,8 @@ void KillerCell::OnModifierUpdate() {
   };
   switch (Modifier()) {
     case CellModifier::None:
-      if (IsHidden()) return ShowGround(Palette().BoardPalette().CellsColors.Default);
+      // Its lines are as white as the board, and would not be seen on it.
+      if (IsHidden()) return ShowGround(engine::Paint::Named("sunk").Get());
       return show(PaletteColors::MulticolorPalette_Board_Default);
     case CellModifier::Selected: return show(PaletteColors::MulticolorPalette_Board_Selected);
     case CellModifier::SameNumber:

@@ -144,7 +144,7 @@ void Window::OnFadeEnded() {
   if (!_levelController) return;
   _isEscButtonActive = true;
   if (!_inGameBar.Model().Paused) _levelController->StartTimer();
-  ShowBanner();
+  if (IsSubscribed()) ShowBanner();  // else when the window over this one is closed
 }
 
 // Taking input -----------------------------------------------------------------------------------

@@ -85,7 +85,9 @@ TEST_F(InputViewTest, APressedNumberIsSeenAboveTheFinger) {
   EXPECT_TRUE(touch());
   Slide(place, place + engine::Vec2{0, 200});
   EXPECT_FALSE(popover.IsActive());
+  Slide(place + engine::Vec2{0, 200}, place);
   engine::Input::Get().Release(1, place);
+  EXPECT_EQ(Said(), "") << "sliding off is thinking better of it";
 
   input.SetNumericInputType(NumericInputType::NumberFirstInput);
   EXPECT_TRUE(touch());
@@ -105,6 +107,11 @@ TEST_F(InputViewTest, ALevelWithFastInputHasItsSwitchInTheErasersPlace) {
   EXPECT_FALSE(Find("_clearButton").IsActive());
   Touch(Find("_fastToggle"));
   EXPECT_TRUE(input.IsActiveFastMode());
+  Touch(Number(6).Owner());
+  for (int number = 1; number <= 9; ++number) {
+    const engine::Node& ground = *Number(number).Owner().Find("_backgroundImage");
+    EXPECT_EQ(ground.Get<engine::Graphic>()->IsEnabled(), number == 6) << number;
+  }
 }
 
 TEST_F(InputViewTest, WhatCantBeUsedIsPale) {

@@ -17,9 +17,11 @@ void NumberButton::SetNumber(int number) {
 }
 
 void NumberButton::Show(const State& state) {
+  const bool wasActive = IsActiveInFastMode();
   if (std::exchange(_state, state) == state) return;
   SetInteractable(state.IsVisible && state.IsAvailable && state.IsUsable);
   Refresh();
+  if (IsActiveInFastMode() != wasActive) RefreshState(true);
 }
 
 void NumberButton::Refresh() {
@@ -29,9 +31,11 @@ void NumberButton::Refresh() {
                                    static_cast<engine::Graphic*>(_zoomedNumberText.Get()),
                                    _dotImage.Get(), _animatedImage.Get()})
     graphic->SetPaint(color);
-  _numberText->SetMultiplier(Tint());
+  for (engine::Graphic* graphic :
+       {static_cast<engine::Graphic*>(_numberText.Get()), _dotImage.Get()})
+    graphic->SetMultiplier(Tint());
   _numberText->SetEnabled(_state.IsVisible && !_isZoomed);
-  _backgroundImage->SetEnabled(_state.IsVisible && !_state.IsFastMode);
+  _backgroundImage->SetEnabled(_state.IsVisible && (!_state.IsFastMode || IsActiveInFastMode()));
   _dotImage->SetEnabled(_state.IsVisible && _state.IsDotVisible);
   const bool isTouched = isZoomedByTouch && IsPressed() && !_state.IsTinted && !_state.IsFastMode &&
                          CurrentState() == Selectable::State::Pressed;
@@ -70,9 +74,13 @@ void NumberButton::OnPointerExit(engine::Pointer& pointer) {
   Refresh();
 }
 
-// A tap on a pale number only puts the other one away, so it does not look pressed.
 void NumberButton::CrossFade(const engine::Paint& tint, float seconds) {
-  PressButton::CrossFade(_state.IsTinted ? Colors().normal : tint, seconds);
+  if (IsActiveInFastMode())
+    return PressButton::CrossFade(engine::Paint::Named("Board_CellsColors_Selected"), seconds);
+  // A tap on a pale number only puts the other one away, and a finger that comes back to the key
+  // taps nothing any more. Neither looks pressed.
+  const bool isDead = CurrentState() == Selectable::State::Pressed && !IsPressed();
+  PressButton::CrossFade(_state.IsTinted || isDead ? Colors().normal : tint, seconds);
 }
 
 // Animations ------------------------------------------------------------------------------------

@@ -15,7 +15,7 @@ class NumberButton : public ui::PressButton {
     bool IsTinted = false;    // pale, since another number is meant
     bool IsDotVisible = false;
     bool IsEditsMode = false;
-    bool IsFastMode = false;  // without a ground: the active number is told by its colour
+    bool IsFastMode = false;  // only the active number has a ground, in the selected cell's colour
     bool operator==(const State&) const = default;
   };
   void Show(const State& state);
@@ -38,6 +38,7 @@ class NumberButton : public ui::PressButton {
   void SetZoomed(bool isZoomed);
   void PlayPress();
   void Refresh();
+  bool IsActiveInFastMode() const { return _state.IsFastMode && !_state.IsTinted; }
   engine::Color Tint() const;
 
   engine::Ref<engine::Text> _numberText;
