@@ -17,8 +17,15 @@ std::vector<engine::Node*> ScrollSnap::GetSlides() const {
   return slides;
 }
 
+void ScrollSnap::OnDragStarted() {
+  _isAborted = _scrollAnimation.IsActive();
+  _scrollAnimation.Kill();
+  _dragStart = Owner().Position().X;
+}
+
 void ScrollSnap::OnDragEnded() {
   const float way = Owner().Position().X - _dragStart;
+  if (way == 0 && _isAborted) MoveContentToSlideIndex(_currentSlideIndex);
   if (way > 0) MoveToPreviousSlide();
   if (way < 0) MoveToNextSlide();
 }
@@ -35,6 +42,7 @@ void ScrollSnap::MoveToPreviousSlide() {
 void ScrollSnap::MoveContentToSlideIndex(int targetSlideIndex) {
   const std::vector<engine::Node*> slides = GetSlides();
   if (FitsIntoViewport() || slides.empty()) return;
+  const int before = _currentSlideIndex;
   _currentSlideIndex = targetSlideIndex % static_cast<int>(slides.size());
 
   const auto* group = Owner().Get<engine::LineGroup>();
@@ -46,6 +54,13 @@ void ScrollSnap::MoveContentToSlideIndex(int targetSlideIndex) {
   // A row that was pulled beyond its end would spring back by itself, too.
   if (auto* view = Owner().GetInParents<engine::ScrollView>())
     _scrollAnimation.OnStep([view] { view->StopMovement(); });
+  if (_currentSlideIndex != before) SlideChanged.Raise(_currentSlideIndex, before);
+}
+
+void ScrollSnap::ShowFirstSlide() {
+  _scrollAnimation.Kill();
+  _currentSlideIndex = 0;
+  Owner().SetX(0);
 }
 
 void ScrollSnap::OnSizeChanged() {

@@ -19,10 +19,14 @@ inline const bool ScrollSnapSlideKnown = engine::Know<ScrollSnapSlide>();
 //         <use template="..."><ScrollSnapSlide/></use> ...
 class ScrollSnap : public engine::Component {
  public:
+  engine::Event<int, int> SlideChanged;  // to which one, from which one; it is on its way
+
   void MoveToNextSlide();  // at the last one: back into place
   void MoveToPreviousSlide();
   // Counts on from the first slide after the last. A row that fits into its window stays.
   void MoveContentToSlideIndex(int targetSlideIndex);
+  // For a row with other slides than before.
+  void ShowFirstSlide();
 
   int CurrentSlideIndex() const { return _currentSlideIndex; }
   std::vector<engine::Node*> GetSlides() const;
@@ -34,11 +38,12 @@ class ScrollSnap : public engine::Component {
   static constexpr float MoveDuration = 0.33f;
   bool FitsIntoViewport() const { return Viewport().Size().X >= Owner().Size().X; }
   engine::Node& Viewport() const { return *Owner().Parent(); }
-  void OnDragStarted() { _dragStart = Owner().Position().X; }
+  void OnDragStarted();
   void OnDragEnded();
 
   engine::Ref<DragListener> _dragListener;
   float _dragStart = 0;
+  bool _isAborted = false;  // the finger has stopped the row on its way
   int _currentSlideIndex = 0;
   engine::Tween _scrollAnimation;
 

@@ -4,16 +4,18 @@ namespace ui::gallery {
 
 void SheetExample::Open(Choice choice) {
   _choice = std::move(choice);
-  for (const auto& row : _view->_rows) row->SetChosen(row->Level() == _choice.Present);
+  for (int i = 0; i < static_cast<int>(_view->_rows.size()); ++i)
+    _view->_rows[i]->SetChosen(i == _choice.Present);
+  _view->_rows.back()->SetState(DifficultyState::locked, "Solve 3 more Expert games");
 }
 
 void SheetExample::OnSubscribe() {
   _manager->OnEscape = [this] { _manager->Back(); };
   _view->_closeButton->Clicked.Add(WhileSubscribed(), _manager->OnEscape);
   _view->_outside->Clicked.Add(WhileSubscribed(), _manager->OnEscape);
-  for (const auto& row : _view->_rows)
-    row->Clicked.Add(WhileSubscribed(), [this, row] {
-      _choice.OnChosen(*row);
+  for (int i = 0; i < static_cast<int>(_view->_rows.size()); ++i)
+    _view->_rows[i]->Clicked.Add(WhileSubscribed(), [this, i] {
+      _choice.OnChosen(i, _view->_rows[i]->Name());
       _manager->Back();
     });
 }

@@ -1,21 +1,21 @@
 #pragma once
 #include "ui/controls/base_action_sheet_view.h"
-#include "ui/gallery/difficulty_row.h"
+#include "ui/controls/lumo_button_with_image.h"
 #include "ui/windows/windows.h"
 
 namespace ui::gallery {
 
 // What the sheet is opened with.
 struct Choice {
-  int Present;
-  std::function<void(const DifficultyRow&)> OnChosen;
+  int Present;  // counted from 0
+  std::function<void(int difficulty, const std::string& name)> OnChosen;
 };
 
 class SheetExampleView : public BaseActionSheetView {
  public:
   engine::Ref<engine::Button> _closeButton;
   engine::Ref<engine::Button> _outside;  // the dark ground
-  std::vector<engine::Ref<DifficultyRow>> _rows;
+  std::vector<engine::Ref<LumoButtonWithImage>> _rows;
   using Described = engine::Extends<BaseActionSheetView, &SheetExampleView::_closeButton,
                                     &SheetExampleView::_outside, &SheetExampleView::_rows>;
 };

@@ -77,7 +77,7 @@ TEST_F(WindowsGalleryTest, AThemeIsChosenInTheList) {
 TEST_F(WindowsGalleryTest, TheSheetAnswersWithWhatIsChosen) {
   Start("phone");
   EXPECT_EQ(Text("_difficulty"), "Medium");
-  Play({"tap _sheetButton", "wait 0.5", "tap DifficultyRow#4", "gone SheetExampleView"});
+  Play({"tap _sheetButton", "wait 0.5", "tap LumoButtonWithImage#4", "gone SheetExampleView"});
   EXPECT_EQ(Text("_difficulty"), "Expert");
 
   for (const char* way : {"tap _closeButton", "tap 100 700", "key Escape"})

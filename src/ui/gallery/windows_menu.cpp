@@ -15,9 +15,9 @@ void WindowsMenu::OnSubscribe() {
 }
 
 void WindowsMenu::ChooseDifficulty() {
-  const auto choose = [this](const DifficultyRow& row) {
-    _chosen = row.Level();
-    _difficulty->SetText(row.Name());
+  const auto choose = [this](int difficulty, const std::string& name) {
+    _chosen = difficulty;
+    _difficulty->SetText(name);
   };
   _manager->Open<SheetExample>(Choice{_chosen, choose}, true);
 }

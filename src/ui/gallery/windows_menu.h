@@ -13,7 +13,7 @@ class WindowsMenu : public AbstractWindowViewController {
 
   engine::Ref<engine::Button> _listButton, _sheetButton, _alertButton, _turningButton;
   engine::Ref<engine::Text> _difficulty;
-  int _chosen = 2;
+  int _chosen = 1;
 
  public:
   using Described = engine::Extends<AbstractWindowViewController, &WindowsMenu::_listButton,

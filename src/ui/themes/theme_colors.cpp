@@ -3,6 +3,7 @@
 #include "engine/base/log.h"
 #include "engine/draw/palette.h"
 #include "engine/scene/settings.h"
+#include "ui/themes/library/module_keys.h"
 
 namespace ui {
 
@@ -10,7 +11,9 @@ std::array<ThemeColors, ThemeColors::ThemeCount> ThemeColors::Load() {
   using Looks = std::map<std::string, std::array<engine::Color, ThemeCount>>;
   using Places = std::map<std::string, std::string>;
   const Looks looks = engine::LoadSettings<Looks>("themes/named_colors.json").value_or(Looks());
-  const Places places = engine::LoadSettings<Places>("themes/palette.json").value_or(Places());
+  Places places = engine::LoadSettings<Places>("themes/palette.json").value_or(Places());
+  for (const themes::ModuleKeys& module : themes::ModuleKeys::Load())
+    places.insert(module.Colors.begin(), module.Colors.end());
 
   std::array<ThemeColors, ThemeCount> themes;
   for (int i = 0; i < ThemeCount; ++i) {

@@ -11,11 +11,12 @@ namespace ui {
 // The game's themes, as the player chooses them.
 enum class ThemeState { White, Sepia, Black, Color };
 
-// All colours of one theme by name. Two files of the assets fill them:
+// All colours of one theme by name. Files of the assets fill them:
 //
 //   themes/named_colors.json   the look's own, such as "accent": for White, Sepia, Black and Color
 //   themes/palette.json        the places of the game, such as "Settings_ControlColor", and which
 //                              of the look's colours they have
+//   themes/modules             the same for the modules' places
 class ThemeColors {
  public:
   static constexpr int ThemeCount = 4;

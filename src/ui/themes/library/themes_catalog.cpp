@@ -1,24 +1,12 @@
 #include "ui/themes/library/themes_catalog.h"
 
-#include <filesystem>
-#include <set>
-
 #include "engine/base/log.h"
-#include "engine/device/folders.h"
-#include "engine/scene/settings.h"
+#include "engine/base/type_info.h"
+#include "ui/themes/library/module_keys.h"
 #include "ui/themes/theme_colors.h"
 
 namespace ui::themes {
 namespace {
-
-// A module's file: the same for all themes.
-struct ModuleKeys {
-  std::map<std::string, std::string> Colors;
-  std::map<std::string, engine::Sprite> Sprites;
-  std::map<std::string, bool> States;
-  using Described =
-      engine::Fields<&ModuleKeys::Colors, &ModuleKeys::Sprites, &ModuleKeys::States>;
-};
 
 // Two modules with the same key would take each other's colours.
 template <class Values, class Key, class Value>
@@ -76,20 +64,13 @@ std::optional<bool> ThemesCatalog::GetState(int themeIndex, std::string_view key
 }
 
 ThemesCatalog ThemesCatalog::Load() {
-  std::error_code missing;
-  std::set<std::string> files;
-  const std::filesystem::path folder = engine::Folders::Get().Assets / "themes/modules";
-  for (const auto& entry : std::filesystem::directory_iterator(folder, missing))
-    files.insert(entry.path().filename());
-
   ThemesCatalog catalog;
   const auto colors = ThemeColors::Load();
   for (const ThemeState theme : {ThemeState::White, ThemeState::Sepia, ThemeState::Black})
     catalog.Themes.push_back({.SettingName = engine::EnumName(theme)});
-  for (const std::string& file : files)
-    if (const auto module = engine::LoadSettings<ModuleKeys>("themes/modules/" + file))
-      for (std::size_t i = 0; i < catalog.Themes.size(); ++i)
-        AddModule(catalog.Themes[i], colors[i], *module);
+  for (const ModuleKeys& module : ModuleKeys::Load())
+    for (std::size_t i = 0; i < catalog.Themes.size(); ++i)
+      AddModule(catalog.Themes[i], colors[i], module);
   return catalog;
 }
 

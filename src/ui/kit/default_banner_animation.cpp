@@ -1,0 +1,80 @@
+#include "ui/kit/default_banner_animation.h"
+
+namespace ui {
+namespace {
+
+constexpr float Duration = 0.8f;
+constexpr float StartScale = 1.3f;
+
+engine::Tween Eased(engine::Tween tween) { return tween.Ease(engine::Ease::InOutQuad); }
+
+}  // namespace
+
+DefaultBannerAnimation::DefaultBannerAnimation(engine::Node& banner,
+                                               engine::CanvasGroup* canvasGroup)
+    : _banner(banner),
+      _canvasGroup(canvasGroup ? canvasGroup : banner.GetInChildren<engine::CanvasGroup>()) {}
+
+void DefaultBannerAnimation::Show(bool animated, Action callback) {
+  DoFinalize();
+  const bool isMoving = animated && !_banner.IsActiveSelf();
+  engine::Sequence sequence(&_banner);
+  if (isMoving) {
+    _banner.SetActive(true);
+    _banner.SetScale(StartScale);
+    sequence.Append(Eased(ScaleTo(_banner, 1, Duration)));
+    if (_canvasGroup) sequence.Join(Fade(0, 1));
+  }
+  Run(sequence, isMoving, true, std::move(callback));
+}
+
+void DefaultBannerAnimation::Hide(bool animated, Action callback) {
+  DoFinalize();
+  const bool isMoving = animated && _banner.IsActiveSelf() && _canvasGroup;
+  engine::Sequence sequence(&_banner);
+  if (isMoving) sequence.Append(Fade(1, 0));
+  Run(sequence, isMoving, false, std::move(callback));
+}
+
+// It can't be used while it fades.
+engine::Tween DefaultBannerAnimation::Fade(float from, float to) {
+  _canvasGroup->SetInteractable(false);
+  _canvasGroup->SetAlpha(from);
+  return Eased(FadeTo(*_canvasGroup, to, Duration));
+}
+
+void DefaultBannerAnimation::Run(engine::Tween sequence, bool isMoving, bool isShown,
+                                 Action callback) {
+  _sequence =
+      sequence.Unscaled().Then([this, isShown] { Finish(isShown); }).Then(std::move(callback));
+  if (!isMoving) DoFinalize();
+}
+
+void DefaultBannerAnimation::Finish(bool isShown) {
+  if (_canvasGroup) {
+    _canvasGroup->SetInteractable(true);
+    _canvasGroup->SetAlpha(isShown ? 1 : 0);
+  }
+  _banner.SetScale(1);
+  _banner.SetActive(isShown);
+}
+
+void DefaultBannerAnimation::ChangeView(engine::Node& from, engine::Node& to,
+                                        Action activateToObject, Action callback) {
+  if (!from.IsActiveSelf() && to.IsActiveSelf()) {
+    if (callback) callback();
+    return;
+  }
+  DoFinalize();
+  engine::Sequence sequence(&_banner);
+  if (_canvasGroup) sequence.Append(Fade(1, 0));
+  sequence.Call([&from, &to, activate = std::move(activateToObject)] {
+    from.SetActive(false);
+    to.SetActive(true);
+    if (activate) activate();
+  });
+  if (_canvasGroup) sequence.Append(Eased(FadeTo(*_canvasGroup, 1, Duration)));
+  Run(sequence, static_cast<bool>(_canvasGroup), true, std::move(callback));
+}
+
+}  // namespace ui

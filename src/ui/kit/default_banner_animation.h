@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/scene/node.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/canvas_group.h"
+#include "ui/windows/window_transition.h"
+
+namespace ui {
+
+// How a banner comes and goes. A new change first brings the running one to its end.
+class IBannerAnimation {
+ public:
+  virtual ~IBannerAnimation() = default;
+  virtual void Show(bool animated, Action callback) = 0;
+  virtual void Hide(bool animated, Action callback) = 0;
+  virtual void DoFinalize() = 0;  // at once, callback included
+};
+
+// It fades in while it shrinks to its size, and fades out.
+class DefaultBannerAnimation : public IBannerAnimation {
+ public:
+  // Without a group of its own, the banner has one or does not fade.
+  explicit DefaultBannerAnimation(engine::Node& banner, engine::CanvasGroup* canvasGroup = nullptr);
+  ~DefaultBannerAnimation() override { _sequence.Kill(); }
+
+  void Show(bool animated, Action callback) override;
+  void Hide(bool animated, Action callback) override;
+  void DoFinalize() override { std::exchange(_sequence, {}).Complete(); }
+  // From one view of the banner to another one; what has to be done to that comes in between.
+  void ChangeView(engine::Node& from, engine::Node& to, Action activateToObject, Action callback);
+
+ private:
+  engine::Tween Fade(float from, float to);
+  void Run(engine::Tween sequence, bool isMoving, bool isShown, Action callback);
+  void Finish(bool isShown);
+
+  engine::Node& _banner;
+  engine::Ref<engine::CanvasGroup> _canvasGroup;
+  engine::Tween _sequence;
+};
+
+}  // namespace ui

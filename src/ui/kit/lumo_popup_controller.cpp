@@ -1,0 +1,34 @@
+#include "ui/kit/lumo_popup_controller.h"
+
+#include "engine/ui/canvas.h"
+
+namespace ui {
+namespace {
+
+void Label(const engine::Button& button, std::string_view key) {
+  button.Owner().GetInChildren<engine::Text>()->SetKey(key);
+}
+
+}  // namespace
+
+void LumoPopupController::Open(LumoPopupData data) {
+  _data = std::move(data);
+  auto& canvas = *Owner().Get<engine::Canvas>();
+  canvas.SetGlobal(_data.SortingOrder.has_value());
+  canvas.SetOrder(_data.SortingOrder.value_or(0));
+  _title->SetKey(_data.TitleKey);
+  _text->SetKey(_data.TextKey);
+  Label(*_button1, _data.Button1Data.ButtonTextKey);
+  _button2->Owner().SetActive(_data.Button2Data.has_value());
+  if (_data.Button2Data) Label(*_button2, _data.Button2Data->ButtonTextKey);
+}
+
+void LumoPopupController::OnSubscribe() {
+  const Action& first = _data.Button1Data.ButtonClick;
+  _manager->OnEscape = _data.BackButtonClick ? _data.BackButtonClick : first;
+  if (first) _button1->Clicked.Add(WhileSubscribed(), first);
+  if (_data.Button2Data && _data.Button2Data->ButtonClick)
+    _button2->Clicked.Add(WhileSubscribed(), _data.Button2Data->ButtonClick);
+}
+
+}  // namespace ui

@@ -1,0 +1,51 @@
+#pragma once
+#include <optional>
+
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
+#include "ui/windows/windows.h"
+
+namespace ui {
+
+struct LumoPopupButtonData {
+  std::string ButtonTextKey;
+  Action ButtonClick;
+};
+
+// What an alert says. Texts are keys of the language tables.
+struct LumoPopupData {
+  std::string TitleKey, TextKey;
+  std::string ScreenId;
+  LumoPopupButtonData Button1Data;
+  std::optional<LumoPopupButtonData> Button2Data = {};
+  // Over all that has a lower order on the screen; otherwise it lies where its manager has it.
+  std::optional<int> SortingOrder = {};
+  // What the back key does; the same as the first button where it is left out.
+  Action BackButtonClick = {};
+};
+
+// An alert for everybody: a title, a text, and one button or two. It does not close by itself.
+//
+//   _manager->Open<ui::LumoPopupController>(
+//       ui::LumoPopupData{"um_no_internet_popup_title", "um_no_internet_popup_text",
+//                         "no_internet_popup", {"common_ok", [this] { _manager->Back(); }}},
+//       true);
+class LumoPopupController : public AbstractWindowViewController, public IOpen<LumoPopupData> {
+ public:
+  void Open(LumoPopupData data) override;
+  std::string ScreenId() const override { return IsShown() ? _data.ScreenId : ""; }
+  void OnSubscribe() override;
+
+ private:
+  LumoPopupData _data;
+  engine::Ref<engine::Text> _title, _text;
+  engine::Ref<engine::Button> _button1, _button2;
+
+ public:
+  using Described = engine::Extends<AbstractWindowViewController, &LumoPopupController::_title,
+                                    &LumoPopupController::_text, &LumoPopupController::_button1,
+                                    &LumoPopupController::_button2>;
+};
+inline const bool LumoPopupControllerKnown = engine::Know<LumoPopupController>();
+
+}  // namespace ui

@@ -1,0 +1,68 @@
+#include "ui/kit/toast_controller.h"
+
+namespace ui {
+namespace {
+
+constexpr float AnimationOffset = 142;
+constexpr float Duration = 0.3f;
+
+}  // namespace
+
+void ToastController::OnCreate() {
+  _closeButton->Clicked.Add(this, [this] {
+    if (const Action onClick = _onClickEvent) onClick();
+  });
+}
+
+void ToastController::OnInit(ToastControllerSettings settings) {
+  _onClickEvent = std::move(settings.OnClickEvent);
+  OnLanguageChange(settings.TitleText, settings.DescriptionText);
+  if (settings.OverrideColors) ApplyColors(*settings.OverrideColors);
+}
+
+void ToastController::OnLanguageChange(std::string_view title, std::string_view description) {
+  _title->SetText(title);
+  _description->SetText(description);
+}
+
+void ToastController::ApplyColors(const ToastControllerSettings::Colors& colors) {
+  _background->SetPaint(colors.Background);
+  _iconOfflineBackground->SetPaint(colors.BackgroundIcon);
+  _iconOffline->SetPaint(colors.IconOffline);
+  _iconClose->SetPaint(colors.CloseButtonCrossIcon);
+  _title->SetPaint(colors.Title);
+  _description->SetPaint(colors.Description);
+  engine::ColorBlock button = _closeButton->Colors();
+  button.normal = colors.CloseButtonBackground;
+  _closeButton->SetColors(button, true);
+}
+
+void ToastController::PlayShow(Action onComplete, bool needAnimation) {
+  _isShown = true;
+  Owner().SetActive(true);
+  Play(AnimationOffset, 0, std::move(onComplete), needAnimation);
+}
+
+void ToastController::PlayHide(Action onComplete, bool needAnimation) {
+  _isShown = false;
+  Play(0, AnimationOffset, std::move(onComplete), needAnimation);
+}
+
+void ToastController::Play(float from, float to, Action onComplete, bool needAnimation) {
+  const auto ease = [](engine::Tween tween) { return tween.Curve({0.64f, 0.04f}, {0.35f, 1}); };
+  const float alpha = _isShown ? 1 : 0;
+  _sequence.Kill();
+  _content->Owner().SetY(from);
+  _content->SetAlpha(1 - alpha);
+  _sequence = engine::Sequence(this)
+                  .Append(ease(MoveYTo(_content->Owner(), to, Duration)))
+                  .Join(ease(FadeTo(*_content, alpha, Duration)))
+                  .Then(std::move(onComplete))
+                  .Then([toast = engine::Ref(this)] {
+                    // Whoever heard of the end may have ended the toast, or shown it again.
+                    if (toast && !toast->_isShown) toast->Owner().SetActive(false);
+                  });
+  if (!needAnimation) _sequence.Complete();
+}
+
+}  // namespace ui
