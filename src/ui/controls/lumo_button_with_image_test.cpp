@@ -1,6 +1,7 @@
 #include "ui/controls/lumo_button_with_image.h"
 
 #include "core/container/project_context.h"
+#include "core/storage/prefs_data_provider.h"
 #include "engine/device/device_profile.h"
 #include "engine/device/folders.h"
 #include "engine/device/test_folder.h"
@@ -16,15 +17,15 @@ using namespace ui;
 using puzzle::DiffProgressType;
 using puzzle::LevelDifficulty;
 
-struct Profile : app::IGameProfileManager {
-  int TotalFinishedLevels() const override { return 1; }
-  int TotalFinishedMainLevels() const override { return 1; }
-};
-
 struct Project : core::ProjectContext {
+  core::JsonProvider json;
+  engine::Preferences preferences;
+  core::PrefsDataProvider data{&json, preferences};
+
   void InitContainer() override {
     Bind<LocalizationController>(&Languages.Controller);
-    Bind<app::IGameProfileManager>(std::make_unique<Profile>());
+    Bind<puzzle::GameProfileManager>(std::make_unique<puzzle::GameProfileManager>(data))
+        .SetData({1, 0, 1, 0});
     Bind<puzzle::DiffProgressController>(std::make_unique<puzzle::DiffProgressController>(Events));
   }
   TestLocalization Languages{
