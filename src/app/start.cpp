@@ -11,6 +11,8 @@
 #include "game_screen/game_window_controller.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
+#include "services/local/analytics_plugin.h"
+#include "services/local/device_plugins.h"
 #include "ui/themes/global_fade.h"
 #include "ui/themes/i_theme_manager.h"
 
@@ -74,6 +76,9 @@ void DrawCurtain() {
 }  // namespace
 
 void Start(engine::App& program) {
+  if (const auto file = program.Options().Find("--events"))
+    services::AnalyticsPlugin::WriteTo(*file);
+  services::EngineUtilsPlugin::DeepLink = program.Options().Find("--link").value_or("");
   ProjectContext::Instance();  // makes all services
   if (const auto name = program.Options().Find("--theme"))
     if (const auto theme = engine::EnumFrom<ui::ThemeState>(*name))

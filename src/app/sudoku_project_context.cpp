@@ -4,6 +4,8 @@
 #include "app/contract/i_sleep_controller.h"
 #include "app/screen.h"
 #include "core/container/device_type_provider.h"
+#include "core/util/text_extensions.h"
+#include "core/web/server_settings.h"
 #include "core/web/web_request_provider.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "engine/device/folders.h"
@@ -77,7 +79,7 @@ void Context::CreateBasics() {
 // What a phone's plug-ins did, and the local ones behind it.
 void Context::CreateServices() {
   using namespace services;
-  Bind<LocalPlugins>(std::make_unique<LocalPlugins>());
+  const auto& plugins = Bind<LocalPlugins>(std::make_unique<LocalPlugins>());
   CrashFile::Watch(engine::Folders::Get().Persistent);
   puzzle::SudokuAnalytics::Initialize();
   Bind<LumoCrashlytics>(std::make_unique<LumoCrashlytics>());
@@ -88,6 +90,11 @@ void Context::CreateServices() {
   auto& web = Owner().Add<core::WebRequestProvider>();
   web.UseGzipCompression = true;
   Bind<core::IWebRequestProvider>(&web);
+  auto servers = engine::LoadSettings<core::ServerSettingsAsset>("settings/servers.json")
+                     .value_or(core::ServerSettingsAsset());
+  for (const auto& link : servers.Links)
+    if (link) link->Link = plugins.Settings().Address(core::ToLower(link->ModuleName));
+  core::ServerSettings::Init(std::move(servers));
   Bind<IConfigController>(std::make_unique<LumoConfig>()).Initialize();
   auto& tests = Bind<LumoAbController>(std::make_unique<LumoAbController>());
   tests.Initialize();
@@ -204,8 +211,16 @@ void Context::CreateModules() {
       *GetInstance<CrossSceneData>(), *GetInstance<services::IAdWarningController>()));
   auto& events = Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
   Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events));
-  Bind<SessionAnalytics>(std::make_unique<SessionAnalytics>(
-      *GetInstance<services::ILumoAppController>(), *GetInstance<GlobalSettings>()));
+  GetInstance<services::ILumoAppController>()->ConsentAccepted.Add<&Context::OnConsent>(this);
+}
+
+// By now the first session has begun: the events of its start go out once.
+void Context::OnConsent(bool isAccepted) {
+  if (!isAccepted) return;
+  auto& app = *GetInstance<services::ILumoAppController>();
+  app.ConsentAccepted.Remove<&Context::OnConsent>(this);
+  Bind<puzzle::SessionAnalytics>(
+      std::make_unique<puzzle::SessionAnalytics>(app, *GetInstance<GlobalSettings>()));
 }
 
 }  // namespace app

@@ -25,6 +25,7 @@ class SudokuProjectContext : public core::ProjectContext {
   void CreateAbsentModules();
   void CreateModules();
 
+  void OnConsent(bool isAccepted);
   void OnSettingsChanged(puzzle::SettingsItemType item);
   void UpdateSoundState();
 

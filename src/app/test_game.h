@@ -1,5 +1,6 @@
 #pragma once
 // For tests: the whole game without a window, played with real touches.
+#include "app/game_commands.h"
 #include "app/game_scene_context.h"
 #include "app/start.h"
 #include "app/sudoku_project_context.h"
@@ -14,6 +15,7 @@
 #include "engine/app/app.h"
 #include "engine/base/clock.h"
 #include "engine/device/folders.h"
+#include "engine/device/preferences.h"
 #include "engine/device/test_folder.h"
 #include "engine/sound/mixer.h"
 #include "engine/testing/driver.h"
@@ -56,6 +58,8 @@ class TestGame {
     _app = std::make_unique<engine::App>(engine::AppOptions{
         .Device = device, .Data = _folder.Path / _data, .HasWindow = false, .Rest = options});
     engine::Folders::Get().Content = _folder.Path / "content";
+    engine::Preferences::Get() =
+        engine::Preferences(engine::Folders::Get().Persistent / "preferences.json");
     app::Start(*_app);
     _driver = std::make_unique<engine::Driver>(*_app);
     _driver->Wait(1);

@@ -43,6 +43,7 @@ void Window::Open(GameWindowSettings settings) {
     games.Continue(_settings.LevelConfig, _settings.LevelData, _settings.LevelMetaInfo, onLoaded);
   else
     games.NewGame(_settings.LevelConfig, _settings.LevelMetaInfo, onLoaded);
+  SudokuAnalytics::SetGameId(*_settings.LevelConfig, GameType());
   SudokuAnalytics::SendScreen(ScreenId(), _settings.From);
   ProjectContext::GetInstance<app::ISleepController>()->OnLoadMenu.Add<&Window::OnLoadMenu>(this);
 }
@@ -115,7 +116,6 @@ void Window::ReportStart() {
   puzzle::LevelAnalytics& analytics = Model().Data().Analytics;
   analytics.SetAttempts(analytics.Attempts() + 1);
   const std::string& from = _crossSceneData->StartingGameWindowId;
-  SudokuAnalytics::SetGameId(Model().Config(), GameType());
   if (analytics.Attempts() == 1) {
     const puzzle::ISettings& settings = *Model().Data().LocalSettings;
     SudokuAnalytics::SendStartAnyGame(Model(), GameType(), from,
@@ -284,6 +284,7 @@ void Window::OnSettingsPressed() {
   if (!options || !_levelController) return;
   _view->PlayButtonSound();
   SudokuAnalytics::SendScreenAction(ScreenId(), "options");
+  SudokuAnalytics::SendOptionsClick();
   menus::OptionsWindowModel model{.GameType = GameType(),
                                   .GameMode = Model().Config().Mode,
                                   .OnWindowClosed = {},

@@ -1,6 +1,7 @@
 // The game without a window, played by commands. See Driver.
 #include <iostream>
 
+#include "app/game_commands.h"
 #include "app/start.h"
 #include "engine/base/clock.h"
 #include "engine/sound/mixer.h"

@@ -26,7 +26,7 @@ struct ServerSettingsAsset {
   using Described = engine::Fields<&ServerSettingsAsset::Links>;
 };
 
-// The links of all modules, by name: settings/servers.json.
+// The links of all modules, by name: settings/servers.json, with the addresses of online.json.
 class ServerSettings {
  public:
   static void Init(ServerSettingsAsset asset) { _instance = std::move(asset); }

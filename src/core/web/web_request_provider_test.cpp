@@ -153,17 +153,22 @@ TEST_F(WebTest, TheGamesOwnFilesAnswerLikeAServer) {
   const engine::Folders before = engine::Folders::Get();
   engine::Folders::Get().Content = folder.Path;
   engine::WriteWhole(folder.Path / "secret", "x");
+  const std::string away = "game://" + (folder.Path / "secret").string();
   engine::WriteWhole(folder.Path / "online/tolm/coord", "{}");
   engine::WriteWhole(folder.Path / "online/tolm/coord.headers", "X-Lumo-Etag: 17\n");
   const struct {
     const char *Url, *Tag;
     int Code;
     const char* Text;
-  } cases[] = {{"game://tolm/coord?day=1", "", 200, "{}"},
-               {"game://tolm/coord", "16", 200, "{}"},
-               {"game://tolm/coord", "17", 304, ""},
-               {"game://tolm/other", "", 404, ""},
-               {"game://../secret", "", 404, ""}};
+  } cases[] = {
+      {"game://tolm/coord?day=1", "", 200, "{}"},
+      {"game://tolm/coord", "16", 200, "{}"},
+      {"game://tolm/coord", "17", 304, ""},
+      {"game://tolm/other", "", 404, ""},
+      {"game://tolm", "", 404, ""},
+      {"game://../secret", "", 404, ""},
+      {away.c_str(), "", 404, ""},
+  };
   for (const auto& [url, tag, code, text] : cases) {
     answers.clear();
     web.Get(url, {.Headers = {{"If-None-Match", tag}}}, Keep());

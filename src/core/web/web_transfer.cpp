@@ -52,7 +52,7 @@ class FileTransfer : public WebTransfer {
   static WebAnswer Answer(const WebQuestion& question) {
     const std::string path =
         question.Url.substr(GameScheme.size(), question.Url.find('?') - GameScheme.size());
-    const bool leadsAway = path.find("..") != path.npos;
+    const bool leadsAway = path.starts_with('/') || path.find("..") != path.npos;
     const auto file = engine::Folders::Get().Content / "online" / path;
     auto body = leadsAway ? std::nullopt : engine::ReadBytes(file);
     if (!body) return {404, {}, {}, "HTTP/1.1 404 Not Found"};

@@ -222,6 +222,7 @@ void App::TakeEvents() {
 
 void App::Minimise() {
   if (std::exchange(_isMinimised, true)) return;
+  Focus(false);  // always first; desktops tell the two in any order
   if (_window && !(SDL_GetWindowFlags(_window->Handle) & SDL_WINDOW_MINIMIZED))
     SDL_MinimizeWindow(_window->Handle);
   Input::Get().Cancel();
@@ -232,6 +233,7 @@ void App::Minimise() {
 void App::Restore() {
   if (!std::exchange(_isMinimised, false)) return;
   _world->Pause(false);
+  if (!_window || (SDL_GetWindowFlags(_window->Handle) & SDL_WINDOW_INPUT_FOCUS)) Focus(true);
   _world->Redraw();
 }
 

@@ -55,7 +55,7 @@ std::int64_t TypeInfo::GetInteger(const void* value) const {
   switch (Size) {
     case 1: return IsSigned ? Load<std::int8_t>(value) : Load<std::uint8_t>(value);
     case 2: return IsSigned ? Load<std::int16_t>(value) : Load<std::uint16_t>(value);
-    case 4: return IsSigned ? Load<std::int32_t>(value) : Load<std::uint32_t>(value);
+    case 4: return IsSigned ? Load<std::int32_t>(value) : std::int64_t{Load<std::uint32_t>(value)};
     default: return Load<std::int64_t>(value);
   }
 }

@@ -49,16 +49,8 @@ bool IsNumber(const std::string& word) {
 
 }  // namespace
 
-struct Driver::Command {
-  std::string_view Name;
-  std::string_view Usage;
-  std::size_t Fewest, Most;  // words behind the name
-  std::string (Driver::*Run)(const Words&);
-  std::string_view Does;
-};
-
-const std::vector<Driver::Command>& Driver::Commands() {
-  static const std::vector<Command> commands{
+std::vector<Driver::Command>& Driver::Commands() {
+  static std::vector<Command> commands{
       {"tap", "tap ID | tap X Y", 1, 2, &Driver::Tap, "a touch at the middle of a node, or at a point"},
       {"hold", "hold ID SECONDS", 2, 2, &Driver::Hold, "a long touch"},
       {"drag", "drag ID DX DY SECONDS", 4, 4, &Driver::Drag, "a touch that moves"},
@@ -83,14 +75,19 @@ const std::vector<Driver::Command>& Driver::Commands() {
   return commands;
 }
 
+void Driver::AddCommand(Command command) {
+  std::erase_if(Commands(), [&](const Command& old) { return old.Name == command.Name; });
+  Commands().push_back(std::move(command));
+}
+
 Driver::Driver(App& app) : _app(app) {}
 
 std::string Driver::Help() {
   std::string help;
   for (const Command& command : Commands()) {
-    std::string line(command.Usage);
+    std::string line = command.Usage;
     line.resize(std::max<std::size_t>(line.size() + 1, 24), ' ');
-    help += line + std::string(command.Does) + "\n";
+    help += line + command.Does + "\n";
   }
   return help;
 }
@@ -103,8 +100,8 @@ std::string Driver::Run(std::string_view line) {
       if (command.Name != words[0]) continue;
       words.erase(words.begin());
       if (words.size() < command.Fewest || words.size() > command.Most)
-        throw Failure("it is: " + std::string(command.Usage));
-      return (this->*command.Run)(words);
+        throw Failure("it is: " + command.Usage);
+      return command.Run(*this, words);
     }
     throw Failure("no such command: " + words[0]);
   } catch (const std::exception& failure) {

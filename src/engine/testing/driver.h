@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,15 +26,25 @@ class Driver {
   // One line for each command: how it is called and what it does.
   static std::string Help();
 
+  using Words = std::vector<std::string>;
+  struct Command {
+    std::string Name;
+    std::string Usage;
+    std::size_t Fewest, Most;  // words behind the name
+    std::function<std::string(Driver&, const Words&)> Run;  // what it throws is the failure
+    std::string Does;
+  };
+  // Teaches all drivers one more.
+  static void AddCommand(Command command);
+
+  App& Program() { return _app; }
   // The shown node of a name, or null.
   Node* Find(std::string_view name) const;
   // Frames of 1/60 s without sleeping, until this much time has passed.
   void Wait(double seconds);
 
  private:
-  using Words = std::vector<std::string>;
-  struct Command;
-  static const std::vector<Command>& Commands();
+  static std::vector<Command>& Commands();
 
   std::string Tap(const Words& words);
   std::string Hold(const Words& words);

@@ -110,6 +110,7 @@ class SudokuAnalytics {
   }
   static void SendStartScreen();
 
+  static void SendOptionsClick() { Send("app_settings_click"); }
   static void SendOptionsOpen(const std::string& placement);
   static void SendSettingsOpen() { Send("g_settings_display"); }
   static void SendAboutOpen() { Send("g_about_display"); }

@@ -19,6 +19,8 @@ float TimeUtil::RoundToSeconds(float seconds) {
   return static_cast<float>(engine::RoundHalfEven(seconds));
 }
 
+float GetPercents(float share) { return std::clamp(share, 0.f, 1.f) * 100; }
+
 std::int64_t ToUnixTimestamp(const DateTime& time) {
   const std::int64_t ticks = time.ToUtc().Ticks - DateTime::UnixEpoch;
   const std::int64_t seconds = ticks / DateTime::TicksPerSecond;

@@ -16,6 +16,9 @@ struct TimeUtil {
   static float RoundToSeconds(float seconds);
 };
 
+// A share as percents; below 0 and above 1 it counts as 0 and 1.
+float GetPercents(float share);
+
 // Whole seconds since 1970, rounded down; a time that is not UTC counts as the player's own.
 std::int64_t ToUnixTimestamp(const engine::DateTime& time);
 engine::DateTime TimestampToDateTime(std::int64_t seconds, bool utc);

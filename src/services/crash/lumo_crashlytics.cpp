@@ -19,7 +19,7 @@ void LumoCrashlytics::OnLog(engine::LogLevel level, std::string_view text) {
   const bool isReported = level == engine::LogLevel::Exception ||
                           (level == engine::LogLevel::Error && _errorAsNonFatal);
   if (!isReported) return;
-  core::MainThreadDispatcher::EnqueueStatic([me = engine::Ref(this), message = std::string(text)] {
+  core::MainThreadDispatcher::EnqueueStatic([me = _me, message = std::string(text)] {
     if (me) me->LogException(message, message);
   });
 }

@@ -24,6 +24,8 @@ class LumoCrashlytics : public engine::Trackable {
   static constexpr int SpamCount = 2;  // the occurrence that is reported with a mark
 
   bool _errorAsNonFatal;
+  // Made by the game's own thread; any other may only copy it.
+  const engine::Ref<LumoCrashlytics> _me{this};
   int _listener;
   std::unordered_map<std::string, int> _seen;  // by the beginning of the trace
 };

@@ -22,6 +22,7 @@ void NotificationsController::SetEnabled(bool isEnabled) {
   if (!isEnabled || std::exchange(_isInited, true)) return;
   Clear();
   _appController.SessionStateChanged.Add<&NotificationsController::OnSessionStateChanged>(this);
+  _appController.EngineFocusChanged.Add<&NotificationsController::OnFocusChanged>(this);
 }
 
 void NotificationsController::OnSessionStateChanged(LumoSessionState state) {
@@ -29,6 +30,11 @@ void NotificationsController::OnSessionStateChanged(LumoSessionState state) {
   if (state == LumoSessionState::started || state == LumoSessionState::merged) return Clear();
   if (std::exchange(_isNotificationsScheduled, true)) return;
   ScheduleNotifications.Raise();
+}
+
+// Some add reminders as soon as the player looks elsewhere; none may come while he looks.
+void NotificationsController::OnFocusChanged(bool hasFocus) {
+  if (hasFocus && _isEnabled) Clear();
 }
 
 void NotificationsController::Clear() {
@@ -40,7 +46,8 @@ void NotificationsController::Clear() {
 void NotificationsController::AddNotification(PriorityNotificationData data) {
   if (!_isEnabled) return;
   const auto rival = std::ranges::find_if(_scheduledNotifications, [&](const auto& other) {
-    return std::abs(other.TargetTime.SecondsSince(data.TargetTime)) < _minSecondsBetween;
+    return std::abs(other.TargetTime.ToUtc().SecondsSince(data.TargetTime.ToUtc())) <
+           _minSecondsBetween;
   });
   if (rival != _scheduledNotifications.end()) {
     if (rival->Priority >= data.Priority) return;

@@ -38,6 +38,7 @@ class NotificationsController : public engine::Trackable {
 
  private:
   void OnSessionStateChanged(LumoSessionState state);
+  void OnFocusChanged(bool hasFocus);
   void Clear();
 
   ILumoAppController& _appController;

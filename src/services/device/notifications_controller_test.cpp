@@ -52,6 +52,15 @@ TEST_F(NotificationsTest, OfTwoAtNearlyTheSameTimeTheMoreImportantOneComes) {
   }
 }
 
+TEST_F(NotificationsTest, NoneComesWhileThePlayerLooks) {
+  controller.SetEnabled(true);
+  wishes = {{"a", 0, 1}};
+  Schedule();  // the player has looked elsewhere, without putting the window away
+  EXPECT_EQ(Scheduled(), "a");
+  app.EngineFocusChanged.Raise(true);
+  EXPECT_EQ(Scheduled(), "");
+}
+
 TEST_F(NotificationsTest, WithoutPermissionNothingIsScheduled) {
   wishes = {{"a", 0, 1}};
   Schedule();

@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/base/json.h"
+#include "engine/base/log.h"
 
 namespace services {
 
@@ -21,7 +22,10 @@ void AnalyticsPlugin::Send(const std::string& eventId, const std::string& json) 
     std::string common;
     for (const auto& [key, value] : _common)
       common += "," + engine::ToJson(key) + ":" + engine::ToJson(value);
-    std::ofstream(_file, std::ios::app) << line << common << "}\n";
+    if (!(std::ofstream(_file, std::ios::app) << line << common << "}\n")) {
+      engine::LogError("Can't write events to " + _file.string());
+      _file.clear();
+    }
   }
   if (_events.size() >= MostEvents)
     _events.erase(_events.begin(), _events.begin() + MostEvents / 2);

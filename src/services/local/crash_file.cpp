@@ -2,6 +2,7 @@
 
 #include <execinfo.h>
 #include <fcntl.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -11,7 +12,6 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "engine/device/system.h"
 
 namespace services {
 namespace {
@@ -35,8 +35,7 @@ void Write(int file, const char* text) {
 }
 
 extern "C" void OnDeath(int signal) {
-  unlink(path);  // so that the file is as old as the crash
-  const int file = open(path, O_WRONLY | O_CREAT | O_EXCL, 0600);
+  const int file = open(path, O_WRONLY | O_CREAT | O_TRUNC, 0600);
   if (file >= 0) {
     const std::size_t next = nextLine;
     for (std::size_t i = next > LineCount ? next - LineCount : 0; i < next; ++i)
@@ -66,10 +65,10 @@ void CrashFile::Watch(const std::filesystem::path& folder) {
 }
 
 std::int64_t CrashFile::SecondsFromLastCrash() {
-  std::error_code error;
-  if (!*path || !std::filesystem::exists(path, error)) return -1;
-  return static_cast<std::int64_t>(
-      engine::Clock::Get().UtcNow().SecondsSince(engine::system_info::CreationTime(path)));
+  struct stat file {};
+  if (!*path || stat(path, &file) != 0) return -1;
+  const auto diedAt = engine::DateTime::FromUnix(file.st_mtime);
+  return static_cast<std::int64_t>(engine::Clock::Get().UtcNow().SecondsSince(diedAt));
 }
 
 }  // namespace services

@@ -25,7 +25,7 @@ using TrendParameter = std::variant<std::string, int, float>;
 // What there is to say of a win.
 struct TrendDataModel {
   std::string AnalyticsId;
-  stats::TrendParameter TrendParameter = std::string("0");
+  stats::TrendParameter TrendParameter = 0;
 };
 
 // Hears what trends may count. This class itself forgets it.

@@ -1,4 +1,4 @@
-#include "app/deep_links/deep_link_helper.h"
+#include "services/device/deep_link_helper.h"
 
 #include <gtest/gtest.h>
 
@@ -7,7 +7,7 @@
 #include "services/local/device_plugins.h"
 #include "services/local/local_plugins.h"
 
-namespace app {
+namespace services {
 namespace {
 
 std::string opened;
@@ -25,13 +25,13 @@ struct Module : IDeeplinkProcessor {
 
 struct Project : core::ProjectContext {
   void InitContainer() override {
-    Bind<services::IExternalUtils>(std::make_unique<services::ExternalUtilsController>());
+    Bind<IExternalUtils>(std::make_unique<ExternalUtilsController>());
   }
 };
 
 TEST(DeepLinks, EachIsOpenedByItsOwnModuleAndOnlyOnce) {
   engine::World world;
-  services::LocalPlugins plugins;
+  LocalPlugins plugins;
   engine::Node::MakeRoot().Add<Project>();
   DeepLinkHelper::Add(std::make_unique<Module>("closed", false));
   DeepLinkHelper::Add(std::make_unique<Module>("liveops", true));
@@ -50,7 +50,7 @@ TEST(DeepLinks, EachIsOpenedByItsOwnModuleAndOnlyOnce) {
   };
   for (const auto& [link, isOnStartScreen, expected] : cases) {
     opened.clear();
-    services::EngineUtilsPlugin::DeepLink = link;
+    EngineUtilsPlugin::DeepLink = link;
     DeepLinkHelper::HandleLODeepLinks = isOnStartScreen;
     DeepLinkHelper::ProcessDeepLinkFromBackground();
     DeepLinkHelper::ProcessDeepLinkFromBackground();  // it was handed out
@@ -61,4 +61,4 @@ TEST(DeepLinks, EachIsOpenedByItsOwnModuleAndOnlyOnce) {
 }
 
 }  // namespace
-}  // namespace app
+}  // namespace services

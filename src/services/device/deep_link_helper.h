@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-namespace app {
+namespace services {
 
 // Opens the links that begin with its key.
 class IDeeplinkProcessor {
@@ -49,4 +49,4 @@ class DeepLinkHelper {
   static inline std::vector<std::unique_ptr<IDeeplinkProcessor>> _processors;
 };
 
-}  // namespace app
+}  // namespace services

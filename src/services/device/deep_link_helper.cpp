@@ -1,15 +1,14 @@
-#include "app/deep_links/deep_link_helper.h"
+#include "services/device/deep_link_helper.h"
 
 #include <algorithm>
 
 #include "core/container/project_context.h"
 #include "services/device/external_utils.h"
 
-namespace app {
+namespace services {
 
 std::string DeepLinkHelper::GetDeepLink() {
-  const std::string link =
-      core::ProjectContext::GetInstance<services::IExternalUtils>()->GetDeepLinkUrl();
+  const std::string link = core::ProjectContext::GetInstance<IExternalUtils>()->GetDeepLinkUrl();
   if (!link.empty()) CachedDeepLink = link;
   return link;
 }
@@ -45,4 +44,4 @@ void DeepLinkHelper::Clear() {
   HandleLODeepLinks = false;
 }
 
-}  // namespace app
+}  // namespace services
