@@ -38,6 +38,19 @@ CREATE TABLE IF NOT EXISTS liveops_saved_progress(
   id INTEGER PRIMARY KEY AUTOINCREMENT, event_id INTEGER, level_id TEXT, config BLOB, data BLOB,
   version TEXT);
 
+-- The way back of these boards, apart from them so that a move costs the same after thousands: for each
+-- move what the board before it differs in from the one before that. `board` is the excluded_id or
+-- id above; secret levels, which are files, have their level's.
+CREATE TABLE IF NOT EXISTS saved_history(
+  board INTEGER, game_type INTEGER, move INTEGER, changes BLOB,
+  PRIMARY KEY(board, game_type, move)) WITHOUT ROWID;
+CREATE TRIGGER IF NOT EXISTS saved_progress_gone AFTER DELETE ON saved_progress
+  BEGIN DELETE FROM saved_history WHERE game_type = 0 AND board = old.excluded_id; END;
+CREATE TRIGGER IF NOT EXISTS liveops_saved_progress_gone AFTER DELETE ON liveops_saved_progress
+  BEGIN DELETE FROM saved_history WHERE game_type = 1 AND board = old.id; END;
+CREATE TRIGGER IF NOT EXISTS dc_saved_progress_gone AFTER DELETE ON dc_saved_progress
+  BEGIN DELETE FROM saved_history WHERE game_type = 2 AND board = old.id; END;
+
 -- What was won beside levels.
 CREATE TABLE IF NOT EXISTS cups(receipt_time_unix INTEGER);
 CREATE TABLE IF NOT EXISTS season_medal(receipt_time_unix INTEGER, seasonId INTEGER, medal TEXT);

@@ -1,6 +1,7 @@
 #include "app/game_scene_context.h"
 
 #include "app/contract/scene_helper.h"
+#include "app/start.h"
 #include "core/container/project_context.h"
 #include "game_screen/game_window_controller.h"
 #include "puzzle/session/autocomplete_manager.h"
@@ -17,6 +18,7 @@ void GameSceneContext::InitContainer() {
   Bind<puzzle::GameManager>(_gameManager.Get());
   Bind<ui::IWindowsManager>(_windowsManager.Get());
   Bind<puzzle::AutocompleteManager>(std::make_unique<puzzle::AutocompleteManager>());
+  _gameManager->OpeningFailed.Add(this, OpenInstead);
   SceneHelper::BeforeSceneUnloaded.Add<&GameSceneContext::OnUnload>(this);
 }
 

@@ -1,8 +1,10 @@
 #include "app/start.h"
 
+#include <algorithm>
 #include <cctype>
 
 #include "app/contract/scene_helper.h"
+#include "app/notice.h"
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
 #include "engine/app/app.h"
@@ -48,7 +50,21 @@ void Play(std::unique_ptr<LevelConfig> level) {
   SceneHelper::LoadScene(ProjectScenes::Game);
 }
 
-// Goes on with the saved level, or deals an easy one.
+// A level that was not played yet, an easy one where there is one. Null: there are no levels.
+std::unique_ptr<LevelConfig> DealLevel() {
+  ILevelProvider& levels = ProjectContext::GetInstance<LevelProviders>()->Default;
+  constexpr GameMode mode = GameModeHelper::CurrentGameMode;
+  std::vector difficulties = levels.GetAvailableDifficulties(mode);
+  std::ranges::stable_partition(
+      difficulties, [](auto difficulty) { return difficulty == LevelDifficulty::Easy; });
+  std::unique_ptr<LevelConfig> level;
+  for (const LevelDifficulty difficulty : difficulties)
+    if (engine::Guard("dealing a level",
+                      [&] { level = levels.GetLevelData(mode, difficulty, GameType::Default); }))
+      break;
+  return level;
+}
+
 void PlaySavedOrNew() {
   auto& start = *ProjectContext::GetInstance<StartLevelController>();
   if (auto saved = start.TryGetSavedProgress()) {
@@ -57,8 +73,8 @@ void PlaySavedOrNew() {
     return start.LoadSavedGame(std::move(*saved), std::make_shared<DefaultLevelMetaInfo>(),
                                WindowsId::MainMenuWindow, WindowsId::SplashWindow, isPaused);
   }
-  Play(ProjectContext::GetInstance<LevelProviders>()->Default.GetLevelData(
-      GameModeHelper::CurrentGameMode, LevelDifficulty::Easy, GameType::Default));
+  if (auto level = DealLevel()) return Play(std::move(level));
+  Notice::ShowNoLevels();
 }
 
 void DrawCurtain() {
@@ -75,6 +91,16 @@ void DrawCurtain() {
 
 }  // namespace
 
+void OpenInstead() {
+  if (SceneHelper::Exists(ProjectScenes::Menu)) return SceneHelper::LoadScene(ProjectScenes::Menu);
+  // When several fail, another one will not help.
+  constexpr int Enough = 5;
+  if (++ProjectContext::GetInstance<CrossSceneData>()->FailedOpenings < Enough)
+    PlaySavedOrNew();
+  else
+    Notice::ShowNoLevels();
+}
+
 void Start(engine::App& program) {
   if (const auto file = program.Options().Find("--events"))
     services::AnalyticsPlugin::WriteTo(*file);
@@ -84,6 +110,7 @@ void Start(engine::App& program) {
     if (const auto theme = engine::EnumFrom<ui::ThemeState>(*name))
       ProjectContext::GetInstance<ui::IThemeManager>()->SetTheme(*theme);
   DrawCurtain();
+  Notice::Make();
 
   const auto wanted = program.Options().Find("--level");
   if (!wanted) return PlaySavedOrNew();

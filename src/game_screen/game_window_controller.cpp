@@ -143,7 +143,7 @@ void Window::ReportStart() {
 void Window::OnFadeEnded() {
   if (!_levelController) return;
   _isEscButtonActive = true;
-  if (!_inGameBar.Model().Paused) _levelController->StartTimer();
+  if (!_inGameBar.Model().Paused && !_wonGame) _levelController->StartTimer();
   if (IsSubscribed()) ShowBanner();  // else when the window over this one is closed
 }
 

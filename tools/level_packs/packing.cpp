@@ -128,8 +128,7 @@ void PackGrade(const Grade& grade, const fs::path& from, const fs::path& to,
   const std::string file = std::string(grade.Name) + ".txt";
   std::vector<levels::Level> ordinary = levels::ReadLevels((from / file).string());
   const std::vector<levels::Level> daily = levels::ReadLevels((from / "daily" / file).string());
-  // Secret levels follow the ordinary ones: whoever deals levels in a row comes to them, while the
-  // random deal knows only those before.
+  // Secret levels follow the ordinary ones, with ids of their own.
   if (fs::exists(from / "secret" / file))
     for (levels::Level level : levels::ReadLevels((from / "secret" / file).string())) {
       level.Id = static_cast<int>(ordinary.size()) + 1;

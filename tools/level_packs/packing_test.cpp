@@ -2,10 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include <set>
-
 #include "engine/device/folders.h"
 #include "engine/device/test_folder.h"
+#include "puzzle/model/level_data.h"
 #include "puzzle/session/level_storage.h"
 #include "source_folder.h"
 
@@ -30,22 +29,25 @@ class PackingTest : public testing::Test {
 
 TEST_F(PackingTest, EveryLevelIsThereAndWhole) {
   BoardStorageProvider provider;
-  const std::pair<ILevelStorage*, int> storages[] = {
-      {provider.NormalGameStorage()[GameMode::Killer], 1000},
-      {provider.DcGameStorage()[GameMode::Killer], 400}};
-  for (const auto& [storage, count] : storages) {
-    EXPECT_EQ(storage->GetAvailableDifficulties().size(), 5u);
+  const struct {
+    ILevelStorage* Storage;
+    std::size_t Difficulties;
+    int First, Count;
+  } storages[] = {{provider.NormalGameStorage()[GameMode::Killer], 5, 1, 1000},
+                  {provider.DcGameStorage()[GameMode::Killer], 5, 1, 400},
+                  {provider.SecretGameStorage()[GameMode::Killer], 1, 1001, 400}};
+  for (const auto& [storage, difficulties, first, count] : storages) {
+    EXPECT_EQ(storage->GetAvailableDifficulties().size(), difficulties);
     for (const LevelDifficulty difficulty : storage->GetAvailableDifficulties()) {
-      EXPECT_EQ(storage->GetFirstLevelId(difficulty), 1);
-      for (const int id : {1, 100, 101, count}) {
+      EXPECT_EQ(storage->GetFirstLevelId(difficulty), first);
+      EXPECT_FALSE(storage->TryGetLevel({.Id = first + count, .Difficulty = difficulty}));
+      for (const int id : {first, first + 99, first + 100, first + count - 1}) {
         const auto level = storage->TryGetLevel({.Id = id, .Difficulty = difficulty});
         ASSERT_TRUE(level) << engine::EnumName(difficulty) << " " << id;
         const auto& killer = dynamic_cast<const KillerLevelConfig&>(*level);
         EXPECT_EQ(killer.Difficulty, difficulty);
         EXPECT_EQ(killer.LevelId, id);
-        std::set<int> caged;
-        for (const auto& cage : killer.Groups) caged.insert(cage.begin(), cage.end());
-        EXPECT_EQ(caged.size(), 81u);
+        EXPECT_TRUE(IsSound(killer));
       }
     }
   }
@@ -63,9 +65,7 @@ TEST_F(PackingTest, TheDealGoesOnUntilAllWerePlayed) {
   played.push_back(437);
   const auto again = storage.TryGetLevelFilteredOrAny(LevelDifficulty::Easy, played, anyGot);
   EXPECT_TRUE(anyGot);
-  EXPECT_LE(again->LevelId, 1000) << "secret levels are never dealt at random";
-  EXPECT_TRUE(storage.TryGetLevel({.Id = 1400, .Difficulty = LevelDifficulty::Easy}));
-  EXPECT_FALSE(storage.TryGetLevel({.Id = 1401, .Difficulty = LevelDifficulty::Easy}));
+  EXPECT_LE(again->LevelId, 1000) << "secret levels are no ordinary ones";
 }
 
 }  // namespace

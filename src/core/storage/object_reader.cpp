@@ -14,7 +14,6 @@ using engine::Kind;
 using engine::TypeInfo;
 
 constexpr int DeepestLevel = 64;
-constexpr std::uint64_t LastTick = 3'155'378'975'999'999'999;  // the end of the year 9999
 
 // "Sudoku.Game.Outer+Inner" -> "Inner"
 std::string_view LastPart(std::string_view name) {
@@ -152,7 +151,8 @@ class Reader {
         engine::DateTimeKind::Unspecified, engine::DateTimeKind::Utc, engine::DateTimeKind::Local,
         engine::DateTimeKind::Local};
     const std::uint64_t ticks = bits & ~(std::uint64_t{3} << 62);
-    if (ticks > LastTick) throw SerializationError("The stream holds a date out of range");
+    if (ticks > engine::DateTime::LastTick)
+      throw SerializationError("The stream holds a date out of range");
     return {static_cast<std::int64_t>(ticks), kinds[bits >> 62]};
   }
 

@@ -100,6 +100,7 @@ App::App(const AppOptions& options) : _options(options) {
   const DeviceProfile profile = DeviceProfile::Named(options.Device).value();
   DeviceProfile::Choose(profile);
   Folders::Get() = Folders::For(options.Data);
+  Preferences::Get() = Preferences(Folders::Get().Persistent / "preferences.json");
   if (options.HasWindow) _window = std::make_unique<Window>(profile);
   _world = std::make_unique<engine::World>();
   FitScreen();
@@ -109,6 +110,7 @@ App::~App() {
   _world.reset();
   _renderer.reset();
   _window.reset();
+  Preferences::Get() = {};
   current = nullptr;
 }
 
@@ -155,6 +157,7 @@ void App::Frame() {
   _world->Update();
   if (!_isMinimised && _world->TakeRedraw()) Draw();
   _world->EndFrame();
+  Preferences::Get().Update();
   Input::Get().NextFrame();
   ++_counted.Frames;
 }
@@ -241,6 +244,7 @@ void App::Focus(bool focused) {
   if (std::exchange(_isFocused, focused) == focused) return;
   if (!focused) Input::Get().Cancel();
   _world->Focus(focused);
+  if (!focused) Preferences::Get().Update(true);
 }
 
 void App::Turn() {

@@ -1,5 +1,7 @@
 #include "engine/base/date_time.h"
 
+#include <algorithm>
+#include <charconv>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
@@ -122,6 +124,28 @@ std::string DateTime::ToText() const {
     text.append(buffer, length);
   }
   return text;
+}
+
+std::string DateTime::ToBinaryText() const {
+  const std::int64_t ticks = Kind == DateTimeKind::Local ? ToUtc().Ticks : Ticks;
+  const auto bits = static_cast<std::uint64_t>(std::max<std::int64_t>(ticks, 0)) |
+                    static_cast<std::uint64_t>(Kind) << 62;
+  return std::to_string(static_cast<std::int64_t>(bits));
+}
+
+std::optional<DateTime> DateTime::ParseBinary(std::string_view text) {
+  std::int64_t number = 0;
+  const char* end = text.data() + text.size();
+  const auto [stop, error] = std::from_chars(text.data(), end, number);
+  if (error != std::errc() || stop != end) return std::nullopt;
+  const auto bits = static_cast<std::uint64_t>(number);
+  const DateTime time{static_cast<std::int64_t>(bits & ~(std::uint64_t{3} << 62)),
+                      static_cast<DateTimeKind>(bits >> 62)};
+  if (time.Ticks > LastTick) return std::nullopt;
+  // Both of the two highest bits stand for a local time, too: one in the hour that is doubled when
+  // the clocks go back.
+  if (time.Kind < DateTimeKind::Local) return time;
+  return DateTime{time.Ticks, DateTimeKind::Utc}.ToLocal();
 }
 
 int DateTime::Year() const { return static_cast<int>(CalendarDay(*this).year()); }

@@ -17,6 +17,7 @@ struct DateTime {
   static constexpr std::int64_t TicksPerSecond = 10'000'000;
   static constexpr std::int64_t TicksPerDay = 86'400 * TicksPerSecond;
   static constexpr std::int64_t UnixEpoch = 719'162 * TicksPerDay;
+  static constexpr std::int64_t LastTick = 3'652'059 * TicksPerDay - 1;  // the end of the year 9999
 
   static DateTime FromUnix(std::int64_t seconds) {
     return {UnixEpoch + seconds * TicksPerSecond, DateTimeKind::Utc};
@@ -29,6 +30,12 @@ struct DateTime {
 
   // The reverse of Parse: the kind decides between "Z", the local offset and nothing.
   std::string ToText() const;
+
+  // The same as one number of 64 bits, written in decimal: the ticks, and the kind in the two
+  // highest bits. A local time stands there in UTC, and is read as the local time of wherever the
+  // player is.
+  std::string ToBinaryText() const;
+  static std::optional<DateTime> ParseBinary(std::string_view text);
 
   int Year() const;
   int Month() const;

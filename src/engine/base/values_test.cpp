@@ -44,6 +44,22 @@ TEST(Values, DatesSurviveTheirText) {
             DateTime::FromParts(2026, 12, 22, 18, 30).ToLocal().UnixSeconds());
 }
 
+TEST(Values, DatesAreOneNumberForThoseWhoStoreThemSo) {
+  const DateTime day = DateTime::FromParts(2000, 1, 1);
+  const DateTime utc{day.Ticks, DateTimeKind::Utc};
+  EXPECT_EQ(day.ToBinaryText(), "630822816000000000");
+  EXPECT_EQ(utc.ToBinaryText(), "5242508834427387904");
+  EXPECT_EQ(utc.ToLocal().ToBinaryText(), "-8592549220854775808") << "a local time stands in UTC";
+  for (const DateTime& time : {day, utc, utc.ToLocal()}) {
+    const auto read = DateTime::ParseBinary(time.ToBinaryText());
+    ASSERT_TRUE(read);
+    EXPECT_EQ(read->Ticks, time.Ticks);
+    EXPECT_EQ(read->Kind, time.Kind);
+  }
+  for (const char* bad : {"", "x", "12 ", "3155378976000000000", "99999999999999999999"})
+    EXPECT_FALSE(DateTime::ParseBinary(bad)) << bad;
+}
+
 TEST(Values, MonthsEndWhereTheyEnd) {
   const DateTime january = DateTime::FromParts(2024, 1, 31, 12);
   EXPECT_EQ(january.AddMonths(1), DateTime::FromParts(2024, 2, 29, 12));

@@ -1,14 +1,14 @@
 #include "engine/device/preferences.h"
 
+#include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
-#include "engine/device/folders.h"
 
 namespace engine {
 
 Preferences& Preferences::Get() {
-  static Preferences preferences(Folders::Get().Persistent / "preferences.json");
+  static Preferences preferences;
   return preferences;
 }
 
@@ -91,13 +91,42 @@ void Preferences::DeleteAll() {
   _values.clear();
 }
 
-bool Preferences::Save() {
-  if (!_isChanged || _file.empty()) return true;
+// Writing ---------------------------------------------------------------------------------------
+
+std::string Preferences::ToText() const {
   Json::Object entries;
   for (const auto& [key, value] : _values)
     entries.emplace_back(key, std::visit([](const auto& held) { return Json{held}; }, value));
-  _isChanged = !WriteWhole(_file, Json{std::move(entries)}.ToText(2) + "\n");
+  return Json{std::move(entries)}.ToText(2) + "\n";
+}
+
+void Preferences::FinishWriting() {
+  if (!_writing.valid()) return;
+  const bool isWritten = _writing.get();
+  _isChanged |= !isWritten;
+  _patience = isWritten ? 1 : 30;
+}
+
+bool Preferences::Save() {
+  FinishWriting();
+  if (!_isChanged || _file.empty()) return true;
+  _isChanged = !WriteWhole(_file, ToText());
   return !_isChanged;
+}
+
+void Preferences::Update(bool isUrgent) {
+  if (_writing.valid()) {
+    if (_writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    FinishWriting();
+  }
+  if (!_isChanged || _file.empty()) return _due.reset();
+  const double now = Clock::Get().PlaySeconds();
+  if (!_due) _due = now + _patience;
+  if (now < *_due && !isUrgent) return;
+  _due.reset();
+  _isChanged = false;
+  _writing = std::async(std::launch::async,
+                        [file = _file, text = ToText()] { return WriteWhole(file, text); });
 }
 
 }  // namespace engine

@@ -1,18 +1,20 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <future>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <variant>
 
 namespace engine {
 
-// Small values by key, each a text, a whole number or a real number, kept in one JSON file.
-// Changes stay in memory until Save, which writes the file whole.
+// Small values by key, each a text, a whole number or a real number, kept in one JSON file, which
+// is always written whole.
 class Preferences {
  public:
-  // The program's own, "preferences.json" in the persistent folder.
+  // The program's own. While it runs they are "preferences.json" in the persistent folder.
   static Preferences& Get();
 
   // A store without a file: it lives in memory only.
@@ -36,6 +38,9 @@ class Preferences {
   // Writes what changed since the last time; false when the disk refuses, and then it stays
   // pending.
   bool Save();
+  // Runs in every frame: what has changed is written a second later, or now when that is urgent, on
+  // a thread of its own.
+  void Update(bool isUrgent = false);
 
  private:
   using Value = std::variant<std::string, std::int64_t, double>;
@@ -43,10 +48,15 @@ class Preferences {
   const T* Find(std::string_view key) const;
   void Set(std::string_view key, Value value);
   bool Read(std::string_view text, std::string& error);
+  std::string ToText() const;
+  void FinishWriting();  // waits for it
 
   std::filesystem::path _file;
   std::map<std::string, Value, std::less<>> _values;
   bool _isChanged = false;
+  std::optional<double> _due;  // when the changes are written, in play time
+  double _patience = 1;        // seconds until then; more while the disk refuses
+  std::future<bool> _writing;
 };
 
 }  // namespace engine

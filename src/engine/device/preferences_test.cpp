@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
+#include "engine/base/clock.h"
 #include "engine/base/files.h"
 #include "engine/device/test_folder.h"
 
@@ -62,6 +65,46 @@ TEST_F(PreferencesTest, StayInMemoryUntilTheDiskTakesThem) {
   fs::remove(_file.parent_path());
   EXPECT_TRUE(preferences.Save());
   EXPECT_EQ(Preferences(_file).GetInteger("coins"), 4);
+}
+
+TEST_F(PreferencesTest, ChangesAreWrittenBehindTheProgram) {
+  engine::Clock& clock = engine::Clock::Get();
+  clock.Hold(engine::DateTime::FromParts(2026, 1, 1));
+  Preferences preferences(_file);
+  const auto passTime = [&](double seconds) {
+    clock.Advance(seconds);
+    preferences.Update();
+  };
+  const auto isOnDisk = [&](int coins) {
+    for (int i = 0; i < 500; ++i) {
+      if (Preferences(_file).GetInteger("coins") == coins) return true;
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    return false;
+  };
+  preferences.SetInteger("coins", 1);
+  passTime(0);
+  passTime(0.9);
+  EXPECT_FALSE(fs::exists(_file));
+  passTime(0.2);
+  EXPECT_TRUE(isOnDisk(1));
+
+  preferences.SetInteger("coins", 2);
+  passTime(0);
+  preferences.Update(true);
+  EXPECT_TRUE(isOnDisk(2)) << "the player leaves the window";
+
+  // What the disk refuses is tried again.
+  fs::remove_all(_file.parent_path());
+  ASSERT_TRUE(engine::WriteWhole(_file.parent_path(), "in the way"));
+  preferences.SetInteger("coins", 3);
+  preferences.Update(true);
+  EXPECT_FALSE(preferences.Save());
+  fs::remove(_file.parent_path());
+  passTime(0);
+  passTime(60);
+  EXPECT_TRUE(isOnDisk(3));
+  clock.Release();
 }
 
 }  // namespace

@@ -32,6 +32,7 @@ struct BoardSnapshot {
   std::vector<int> Cells;
   std::vector<int> Edits;
   puzzle::SelectedCellPosition SelectedCellPosition{-1, -1};
+  bool operator==(const BoardSnapshot&) const = default;
 
   static constexpr std::string_view StoredName = "Sudoku.Game.Mechanics.Base.Undo.BoardSnapshot";
   using Described = engine::Fields<&BoardSnapshot::Cells, &BoardSnapshot::Edits,
@@ -55,6 +56,9 @@ class LevelData : public engine::Trackable {
   bool EditEnabled = false;      // notes are written, not digits
   std::optional<bool> FastMode;  // nothing where the game does not offer it
   engine::Stack<BoardSnapshot> History;
+  // So many boards of the history, from the oldest one, are the same as when the level was saved
+  // last.
+  std::size_t StoredMoves = 0;
 
   int HintsCount() const { return _hintsCount; }
   void SetHintsCount(int count) {
@@ -67,7 +71,8 @@ class LevelData : public engine::Trackable {
   void OnDeserialized() {
     if (LocalSettings) LocalSettings->OnDeserialized();
   }
-  // Whether its boards have the size of the level. The rules rely on that; a store may be damaged.
+  // Whether the level makes sense, and its boards, also those of the history, are boards of that
+  // level. The rules rely on that; a store may be damaged.
   bool Fits(const LevelConfig& config) const;
 
  private:
@@ -81,6 +86,9 @@ class LevelData : public engine::Trackable {
                      &LevelData::SelectedCellPosition, &LevelData::EditEnabled,
                      &LevelData::FastMode, &LevelData::History, &LevelData::_hintsCount>;
 };
+
+// Whether a puzzle can be played: known rules, a known size, and every value in its range.
+bool IsSound(const LevelConfig& config);
 
 // One class for each mode; it tells which rules a stored level belongs to.
 struct ClassicLevelData : LevelData {

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <optional>
 
 #include "puzzle/model/level_data.h"
@@ -16,7 +17,9 @@ class UndoManager {
   // The newest one, which is taken out; nothing when there is none.
   std::optional<BoardSnapshot> Undo() {
     if (_levelData.History.empty()) return std::nullopt;
-    return _levelData.History.Pop();
+    BoardSnapshot newest = _levelData.History.Pop();
+    _levelData.StoredMoves = std::min(_levelData.StoredMoves, _levelData.History.size());
+    return newest;
   }
 
  private:

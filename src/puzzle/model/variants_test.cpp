@@ -13,8 +13,10 @@ using EventType = CellChangedMeta::EventType;
 class VariantsTest : public LevelFixture {
  protected:
   template <class Config>
-  static Config Sized(int width, int height, int maxNumber, std::vector<int> solution) {
+  static Config Sized(GameMode mode, int width, int height, int maxNumber,
+                      std::vector<int> solution) {
     Config config;
+    config.Mode = mode;
     config.Width = width;
     config.Height = height;
     config.MaxNumber = maxNumber;
@@ -25,7 +27,7 @@ class VariantsTest : public LevelFixture {
 };
 
 TEST_F(VariantsTest, EvenOddTakesOnlyDigitsLikeTheAnswer) {
-  auto config = Sized<EvenOddLevelConfig>(9, 9, 9, Solution());
+  auto config = Sized<EvenOddLevelConfig>(GameMode::EvenOdd, 9, 9, 9, Solution());
   config.NonetWidth = config.NonetHeight = 3;
   const auto data = NewData<EvenOddLevelData>(config);
   EvenOddBoardModel model(*data, config);
@@ -37,7 +39,7 @@ TEST_F(VariantsTest, EvenOddTakesOnlyDigitsLikeTheAnswer) {
 }
 
 TEST_F(VariantsTest, JigsawRegionsStandInForBoxes) {
-  auto config = Sized<JigsawLevelConfig>(4, 2, 4, {1, 2, 3, 4, 3, 4, 1, 2});
+  auto config = Sized<JigsawLevelConfig>(GameMode::Jigsaw, 4, 2, 4, {1, 2, 3, 4, 3, 4, 1, 2});
   config.Groups = {{0, 1, 2, 4}, {3, 5, 6, 7}};
   const auto data = NewData<JigsawLevelData>(config);
   JigsawBoardModel model(*data, config);
@@ -57,7 +59,8 @@ TEST_F(VariantsTest, JigsawRegionsStandInForBoxes) {
 
 TEST_F(VariantsTest, KakuroKnowsItsRunsAndTheirDigits) {
   // Border above and left; two runs of three cells across.
-  auto config = Sized<KakuroLevelConfig>(4, 3, 9, {0, 0, 0, 0, 0, 1, 2, 4, 0, 3, 9, 8});
+  auto config =
+      Sized<KakuroLevelConfig>(GameMode::Kakuro, 4, 3, 9, {0, 0, 0, 0, 0, 1, 2, 4, 0, 3, 9, 8});
   config.CellsKeysHorizontalData = {0, 0, 0, 0, 7, 0, 0, 0, 20, 0, 0, 0};
   config.CellsKeysVerticalData = {0, 4, 11, 12, 0, 0, 0, 0, 0, 0, 0, 0};
   const auto data = NewData<KakuroLevelData>(config);
@@ -112,13 +115,13 @@ TEST_F(VariantsTest, LevelsSurviveBeingStored) {
   model.SetCell({4, 4}, killer.CellsData[40], true, false);
   ExpectSurvives(killer, *data);
 
-  auto signs = Sized<MoreLessLevelConfig>(2, 1, 2, {1, 2});
+  auto signs = Sized<MoreLessLevelConfig>(GameMode::MoreLess, 2, 1, 2, {1, 2});
   signs.SignsInfo = "..<.....";
   ExpectSurvives(signs, *NewData<MoreLessLevelData>(signs));
-  auto jigsaw = Sized<JigsawLevelConfig>(2, 1, 2, {1, 2});
+  auto jigsaw = Sized<JigsawLevelConfig>(GameMode::Jigsaw, 2, 1, 2, {1, 2});
   jigsaw.Groups = {{0, 1}, {}};
   ExpectSurvives(jigsaw, *NewData<JigsawLevelData>(jigsaw));
-  auto kakuro = Sized<KakuroLevelConfig>(2, 1, 2, {0, 2});
+  auto kakuro = Sized<KakuroLevelConfig>(GameMode::Kakuro, 2, 1, 2, {0, 2});
   kakuro.DeadPoints = {0, 0};
   ExpectSurvives(kakuro, *NewData<KakuroLevelData>(kakuro));
 }

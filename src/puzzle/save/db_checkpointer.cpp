@@ -6,12 +6,15 @@ namespace puzzle {
 namespace {
 
 constexpr std::chrono::seconds LongestWait{5};
-constexpr int ManyCommits = 25;  // a board with a long history takes 150 KB each time
+constexpr int ManyCommits = 100;  // each takes some 10 KB
+constexpr std::uintmax_t LargeLog = 4 << 20;
 
 }  // namespace
 
-DbCheckpointer::DbCheckpointer(const std::filesystem::path& file) : _connection(file) {
-  _connection.RunScript("PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=0");
+DbCheckpointer::DbCheckpointer(const std::filesystem::path& file)
+    : _log(file.string() + "-wal"), _connection(file) {
+  _connection.RunScript(
+      "PRAGMA synchronous=NORMAL; PRAGMA wal_autocheckpoint=0; PRAGMA journal_size_limit=1048576");
   _thread = std::thread([this] { Run(); });
 }
 
@@ -45,6 +48,11 @@ void DbCheckpointer::Run() {
 
 void DbCheckpointer::Checkpoint() {
   _connection.RunScript("PRAGMA wal_checkpoint(PASSIVE)");
+  // While moves come without a pause the log never begins anew. Then they wait for it once, for the
+  // little that has come since.
+  std::error_code error;
+  const std::uintmax_t size = std::filesystem::file_size(_log, error);
+  if (!error && size > LargeLog) _connection.RunScript("PRAGMA wal_checkpoint(TRUNCATE)");
   // Whoever writes first after that begins the log anew, and waits for the disk once. Better this
   // thread than the player's next move: so it writes a number that is there already.
   _connection.RunScript("PRAGMA application_id=0");

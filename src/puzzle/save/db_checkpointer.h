@@ -25,6 +25,7 @@ class DbCheckpointer {
   void Run();
   void Checkpoint();
 
+  std::filesystem::path _log;
   DbConnection _connection;
   std::mutex _mutex;
   std::condition_variable _changed;

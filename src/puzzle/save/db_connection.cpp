@@ -6,8 +6,6 @@
 namespace puzzle {
 namespace {
 
-constexpr int BusyMilliseconds = 1000;
-
 template <class Action>
 auto Checked(Action action) {
   try {
@@ -34,9 +32,47 @@ void Bind(SQLite::Statement& statement, std::initializer_list<DbValue> values) {
   }
 }
 
+std::unique_ptr<SQLite::Database> OpenFile(const std::filesystem::path& file,
+                                           DbConnection::Access access) {
+  if (access == DbConnection::Access::Full)
+    return std::make_unique<SQLite::Database>(
+        file.string(), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, DbConnection::UsualPatience);
+  std::string address = "file:";
+  for (const char letter : file.string()) {
+    if (letter == '%')
+      address += "%25";
+    else if (letter == '?')
+      address += "%3f";
+    else if (letter == '#')
+      address += "%23";
+    else
+      address += letter;
+  }
+  return std::make_unique<SQLite::Database>(address + "?immutable=1",
+                                            SQLite::OPEN_READONLY | SQLite::OPEN_URI);
+}
+
 }  // namespace
 
-bool DbError::IsDamage() const { return Code == SQLITE_CORRUPT || Code == SQLITE_NOTADB; }
+DbTrouble DbError::Trouble() const {
+  switch (Code) {
+    case SQLITE_CORRUPT:
+    case SQLITE_NOTADB:
+      return DbTrouble::Damaged;
+    case SQLITE_BUSY:
+    case SQLITE_LOCKED:
+      return DbTrouble::InUse;
+    case SQLITE_FULL:
+      return DbTrouble::DiskFull;
+    case SQLITE_IOERR:
+    case SQLITE_READONLY:
+    case SQLITE_CANTOPEN:
+    case SQLITE_PERM:
+      return DbTrouble::NotWritable;
+    default:
+      return DbTrouble::None;
+  }
+}
 
 DbRows::DbRows(std::unique_ptr<SQLite::Statement> statement) : _statement(std::move(statement)) {}
 DbRows::DbRows(DbRows&&) noexcept = default;
@@ -55,15 +91,16 @@ engine::Bytes DbRows::Blob(int column) const {
   return {bytes, bytes + blob.getBytes()};
 }
 
-DbConnection::DbConnection(const std::filesystem::path& file)
-    : _database(Checked([&] {
-        return std::make_unique<SQLite::Database>(
-            file.string(), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, BusyMilliseconds);
-      })) {
+DbConnection::DbConnection(const std::filesystem::path& file, Access access)
+    : _database(Checked([&] { return OpenFile(file, access); })) {
   // Otherwise all that a board leaves behind when it grows is written once more, as zeros.
   RunScript("PRAGMA secure_delete=OFF");
 }
 DbConnection::~DbConnection() = default;
+
+void DbConnection::SetPatience(int milliseconds) {
+  Checked([&] { _database->setBusyTimeout(milliseconds); });
+}
 
 void DbConnection::RunScript(const std::string& statements) {
   Checked([&] { return _database->exec(statements); });

@@ -19,7 +19,16 @@ class Statement;
 
 namespace puzzle {
 
-// What a database refuses: the disk is full, another program holds the file, a statement is wrong.
+// What stands in the way of a database, apart from wrong statements.
+enum class DbTrouble {
+  None,
+  Damaged,  // the file is, or it is no database at all
+  InUse,    // another program holds it
+  DiskFull,
+  NotWritable,  // the file or its folder is read-only, or the disk is out of order
+};
+
+// What a database refuses.
 class DbError : public std::runtime_error {
  public:
   DbError(int code, const std::string& message)
@@ -29,7 +38,7 @@ class DbError : public std::runtime_error {
 
   int Code;
   std::string Message;
-  bool IsDamage() const;  // the file is damaged, or no database at all
+  DbTrouble Trouble() const;
 };
 
 // A value for a question mark in a statement. Numbers, members of enumerations, texts, bytes and
@@ -39,7 +48,7 @@ using DbValue = std::variant<std::monostate, std::int64_t, double, std::string_v
 
 template <class T>
 DbValue ToDbValue(const T& value) {
-  if constexpr (std::is_enum_v<T>)
+  if constexpr (std::is_enum_v<T> || std::is_integral_v<T>)
     return static_cast<std::int64_t>(value);
   else
     return value;
@@ -77,9 +86,15 @@ class DbRows {
 // Every call may throw a DbError.
 class DbConnection {
  public:
-  // Opens the file, or makes an empty one. Calls wait a moment while another connection writes.
-  explicit DbConnection(const std::filesystem::path& file);
+  // Opens the file, or makes an empty one. ReadOnly is for a file that can't be written, nor
+  // anything beside it: the latest changes may be missing.
+  enum class Access { Full, ReadOnly };
+  explicit DbConnection(const std::filesystem::path& file, Access access = Access::Full);
   ~DbConnection();
+
+  // How long a call waits while another connection writes.
+  static constexpr int UsualPatience = 1000;
+  void SetPatience(int milliseconds);
 
   // How many rows were changed.
   template <class... Values>

@@ -2,11 +2,13 @@
 
 #include <fstream>
 
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/device/system.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/data_path_provider.h"
 #include "puzzle/progress/game_constants.h"
+#include "puzzle/save/db_rescue.h"
 
 namespace puzzle {
 namespace {
@@ -14,6 +16,8 @@ namespace {
 namespace fs = std::filesystem;
 
 enum class FileState { Missing, Damaged, Sound };
+
+fs::path With(fs::path file, const char* ending) { return file += ending; }
 
 bool BeginsLikeADatabase(const fs::path& file) {
   constexpr std::string_view beginning = "SQLite format 3";
@@ -35,18 +39,20 @@ FileState Examine(const fs::path& file) {
     DbRows check = connection.Select("PRAGMA quick_check(1)");
     return check.Next() && check.Text(0) == "ok" ? FileState::Sound : FileState::Damaged;
   } catch (const DbError& error) {
-    if (!error.IsDamage()) throw;
+    if (error.Trouble() != DbTrouble::Damaged) throw;
     return FileState::Damaged;
   }
 }
 
 // With the latest changes, which lie beside it: somebody may still get something out of both.
 void SetAsideWithChanges(const fs::path& file) {
-  const auto aside = engine::SetAside(file);
-  fs::path changes = file, place = aside.value_or(file);
-  changes += "-wal";
-  place += "-wal";
-  if (aside && fs::exists(changes)) fs::rename(changes, place);
+  const auto aside = fs::exists(file) ? engine::SetAside(file) : std::nullopt;
+  const fs::path changes = With(file, "-wal");
+  if (!fs::exists(changes)) return;
+  if (aside)
+    fs::rename(changes, With(*aside, "-wal"));
+  else
+    engine::SetAside(changes);
 }
 
 void ReportMissingDatabase(const fs::path& folder) {
@@ -57,63 +63,154 @@ void ReportMissingDatabase(const fs::path& folder) {
 
 }  // namespace
 
-DbProvider::DbProvider(const SqliteMigrationTool& migrationTool)
-    : _filePath(SaveDataPathProvider().GetFilePath(DbConstants::DbEngineName)) {
-  if (!engine::Guard("DbProvider", [&] { Open(migrationTool); })) Dispose();
+// Opening ----------------------------------------------------------------------------------------
+
+DbProvider::DbProvider(SqliteMigrationTool migrationTool)
+    : _migrationTool(std::move(migrationTool)),
+      _filePath(SaveDataPathProvider().GetFilePath(DbConstants::DbEngineName)) {
+  Open();
+  if (!Initialized()) ReportMissingDatabase(_filePath.parent_path());
 }
 
-void DbProvider::Open(const SqliteMigrationTool& migrationTool) {
+void DbProvider::Open() {
+  _openedAt = engine::Clock::Get().PlaySeconds();
+  Dispose();
+  DbTrouble trouble = DbTrouble::None;
+  try {
+    OpenToWrite();
+    return SetTrouble(DbTrouble::None);
+  } catch (const DbError& error) {
+    engine::LogCurrentException("DbProvider");
+    trouble = error.Trouble();
+  } catch (const std::exception&) {
+    engine::LogCurrentException("DbProvider");
+  }
+  Dispose();
+  if (trouble == DbTrouble::None) trouble = DbTrouble::NotWritable;
+  // What another program is writing can't be read in this way.
+  std::error_code ignored;
+  if (trouble != DbTrouble::InUse && fs::exists(_filePath, ignored))
+    engine::Guard("DbProvider", [&] {
+      auto connection = std::make_unique<DbConnection>(_filePath, DbConnection::Access::ReadOnly);
+      connection->Number("SELECT count(*) FROM sqlite_master");
+      _connection = std::move(connection);
+    });
+  SetTrouble(trouble);
+}
+
+// What was read out of a damaged file takes its place as a whole: if the game ends in between, this
+// goes on at the next start.
+void DbProvider::TakeRescued() {
+  const fs::path rescued = With(_filePath, ".rescued");
+  if (!fs::exists(rescued)) return;
+  SetAsideWithChanges(_filePath);
+  fs::rename(rescued, _filePath);
+  _isRescued = true;
+}
+
+void DbProvider::OpenToWrite() {
+  TakeRescued();
   const FileState state = Examine(_filePath);
-  if (state == FileState::Damaged) SetAsideWithChanges(_filePath);
-  if (state != FileState::Sound && !migrationTool.CreateDatabase(_filePath))
-    return ReportMissingDatabase(_filePath.parent_path());
+  const auto rescue = [&](DbConnection& fresh) {
+    if (BeginsLikeADatabase(_filePath)) CopyReadableRows(_filePath, fresh);
+  };
+  bool isThere = true;
+  if (state == FileState::Missing) isThere = _migrationTool.CreateDatabase(_filePath);
+  if (state == FileState::Damaged)
+    isThere = _migrationTool.CreateDatabase(With(_filePath, ".rescued"), rescue);
+  if (!isThere) throw std::runtime_error("There is no place for saves");
+  TakeRescued();
 
   auto connection = std::make_unique<DbConnection>(_filePath);
   connection->RunScript(
       "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
-      "PRAGMA wal_autocheckpoint=0");
-  migrationTool.UpdateIfNeed(*connection);
+      "PRAGMA wal_autocheckpoint=0; PRAGMA journal_size_limit=1048576");
+  _migrationTool.UpdateIfNeed(*connection);
+  if (!connection->Number("SELECT 1 FROM sqlite_master WHERE name = 'saved_history'"))
+    _migrationTool.AddTables(*connection);
   _checkpointer = std::make_unique<DbCheckpointer>(_filePath);
   _connection = std::move(connection);
 }
 
+void DbProvider::TryAgain() {
+  if (_isInTransaction) return;
+  const bool isOpen = _checkpointer && _trouble != DbTrouble::Damaged;
+  if (!isOpen && engine::Clock::Get().PlaySeconds() >= _openedAt + 10) Open();
+}
+
+// No more can be told of a disk that is full than that it refuses.
+void DbProvider::SetTrouble(DbTrouble trouble) {
+  constexpr std::int64_t Little = 1 << 20;
+  if (trouble == DbTrouble::NotWritable &&
+      engine::system_info::FreeDiskBytes(_filePath.parent_path()) < Little)
+    trouble = DbTrouble::DiskFull;
+  if (std::exchange(_trouble, trouble) == trouble) return;
+  // Nobody waits for another program with every move.
+  if (_connection)
+    _connection->SetPatience(trouble == DbTrouble::InUse ? 50 : DbConnection::UsualPatience);
+  TroubleChanged.Raise();
+}
+
+// Statements -------------------------------------------------------------------------------------
+
 void DbProvider::Command(const Function& action, bool hasAnswer) {
   try {
     action(*_connection);
-    _checkpointer->OnCommit();
+    if (_checkpointer) _checkpointer->OnCommit();
   } catch (...) {
     engine::LogCurrentException("db command");
     if (hasAnswer) throw;
+  }
+}
+
+void DbProvider::RollBack() {
+  _isInTransaction = false;
+  engine::LogCurrentException("db command");
+  try {
+    _connection->RunScript("ROLLBACK");
+  } catch (const DbError&) {
+    // The database has done so itself.
   }
 }
 
 void DbProvider::Transact(const Function& action, bool hasAnswer) {
-  const auto rollBack = [&] {
-    engine::LogCurrentException("db command");
-    try {
-      _connection->RunScript("ROLLBACK");
-    } catch (const DbError&) {
-      // The database has done so itself.
-    }
-  };
+  if (_isInTransaction) return action(*_connection);
   try {
     _connection->RunScript("BEGIN IMMEDIATE");
+    _isInTransaction = true;
     action(*_connection);
     _connection->RunScript("COMMIT");
+    _isInTransaction = false;
     _checkpointer->OnCommit();
+    SetTrouble(DbTrouble::None);
   } catch (const DbError& error) {
-    rollBack();
+    RollBack();
+    if (error.Trouble() != DbTrouble::None) SetTrouble(error.Trouble());
     throw DbError(error.Code, error.Message,
                   std::string("Failed to execute db command: ") +
                       (hasAnswer ? "Disk is full; " : "") + error.what() + "+" + error.Message);
   } catch (...) {
-    rollBack();
+    RollBack();
     if (hasAnswer) throw;
   }
 }
 
+void DbProvider::Read(const Function& action) {
+  if (_isInTransaction) return action(*_connection);
+  try {
+    _connection->RunScript("BEGIN");
+    action(*_connection);
+    _connection->RunScript("COMMIT");
+  } catch (const DbError& error) {
+    RollBack();
+    if (error.Trouble() == DbTrouble::Damaged) SetTrouble(DbTrouble::Damaged);
+  } catch (...) {
+    RollBack();
+  }
+}
+
 void DbProvider::Vacuum() {
-  if (Initialized()) DoCommand([](DbConnection& db) { db.RunScript("VACUUM;"); });
+  if (_checkpointer) DoCommand([](DbConnection& db) { db.RunScript("VACUUM;"); });
 }
 
 void DbProvider::Dispose() {

@@ -1,6 +1,7 @@
 #include "puzzle/save/db_provider.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include "puzzle/save/save_fixture.h"
 #include "services/bridge/recorded_plugin.h"
@@ -59,6 +60,14 @@ TEST_F(DbProviderTest, WhateverLiesThereAWholeDatabaseIsOpened) {
          engine::WriteWhole(File(), bytes);
        },
        1},
+      {"what was read out of a damaged one, when the game ended just then",
+       [&] {
+         OpenDb();
+         fs::rename(File(), File().string() + ".rescued");
+         engine::WriteWhole(File(), garbage);
+         engine::WriteWhole(File().string() + "-wal", garbage);
+       },
+       2},
       {"an earlier version without some tables",
        [] { Write("CREATE TABLE cups(receipt_time_unix INTEGER); PRAGMA user_version=5"); }, 0},
   };
@@ -73,15 +82,118 @@ TEST_F(DbProviderTest, WhateverLiesThereAWholeDatabaseIsOpened) {
   }
 }
 
+TEST_F(DbProviderTest, ADamagedPageCostsNoMoreThanItsRows) {
+  {
+    DbProvider provider = OpenDb();
+    provider.DoTransactionCommand([](DbConnection& db) {
+      db.RunScript(
+          "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 FROM n WHERE i<10000)"
+          "INSERT INTO started_levels(level_id, difficulty, mode) SELECT i, i % 5, 1 FROM n;"
+          "INSERT INTO completed_levels(id) SELECT id FROM started_levels;"
+          "INSERT INTO statistics SELECT id, 200.5, id, 0 FROM started_levels;"
+          "DELETE FROM started_levels WHERE id > 9990");
+    });
+  }
+  const std::string whole = *engine::ReadText(File());
+  const std::string garbage(512, '\x5a');
+  int damagedFiles = 0;
+  for (int part = 1; part < 8; ++part) {
+    std::string damaged = whole;
+    damaged.replace(whole.size() / 8 * part, garbage.size(), garbage);
+    engine::WriteWhole(File(), damaged);
+    DbProvider provider = OpenDb();
+    ASSERT_TRUE(provider.Initialized()) << part;
+    damagedFiles += provider.IsRescued();
+    const auto count = [&](const char* table) {
+      return provider.Ask([&](DbConnection& db) {
+        return *db.Number((std::string("SELECT count(*) FROM ") + table).c_str());
+      });
+    };
+    EXPECT_GT(count("started_levels JOIN completed_levels USING(id) JOIN statistics USING(id)"),
+              9500)
+        << part;
+    provider.DoTransactionCommand([](DbConnection& db) {
+      db.RunScript("INSERT INTO started_levels(level_id) VALUES(1)");
+      EXPECT_GT(db.LastInsertedId(), 10000) << "no id comes twice";
+    });
+  }
+  EXPECT_GT(damagedFiles, 2);
+  EXPECT_EQ(CountAside(), damagedFiles);
+  EXPECT_FALSE(OpenDb().IsRescued());
+}
+
 TEST_F(DbProviderTest, WhatIsInUseElsewhereIsLeftAlone) {
   Write("CREATE TABLE cups(receipt_time_unix INTEGER); PRAGMA user_version=6");
   DbConnection other(File());
   other.RunScript("BEGIN EXCLUSIVE");
   DbProvider provider = OpenDb();
   EXPECT_FALSE(provider.Initialized());
+  EXPECT_EQ(provider.Trouble(), DbTrouble::InUse);
   other.RunScript("INSERT INTO cups VALUES(1); COMMIT");
   EXPECT_EQ(other.Number("SELECT count(*) FROM cups"), 1);
   EXPECT_EQ(CountAside(), 0);
+
+  provider.TryAgain();
+  EXPECT_FALSE(provider.Initialized()) << "not at once";
+  engine::Clock::Get().Advance(10);
+  provider.TryAgain();
+  EXPECT_TRUE(provider.Initialized());
+  EXPECT_EQ(provider.Trouble(), DbTrouble::None);
+}
+
+TEST_F(DbProviderTest, QuestionsAreAnsweredWhileAnotherProgramWrites) {
+  {
+    DbProvider provider = OpenDb();
+    SaveManager(provider).SaveLevelProgress(NewLevel(4).Model);
+  }
+  DbConnection other(File());
+  other.RunScript("BEGIN IMMEDIATE");
+  DbProvider provider = OpenDb();
+  SaveManager saves(provider);
+  const auto saved = saves.LoadLevelProgress(GameMode::Killer);
+  ASSERT_TRUE(saved);
+  EXPECT_EQ(saved->Id, 4);
+  EXPECT_THROW(saves.AddStartedLevel(*saved->Level, GameType::Default), DbError);
+  EXPECT_EQ(provider.Trouble(), DbTrouble::InUse);
+  other.RunScript("COMMIT");
+  saves.AddStartedLevel(*saved->Level, GameType::Default);
+  EXPECT_EQ(provider.Trouble(), DbTrouble::None);
+  EXPECT_EQ(provider.Ask([](DbConnection& db) { return db.Number("SELECT 1 FROM nowhere"); }),
+            std::nullopt)
+      << "what fails is empty";
+}
+
+// Nobody may write what belongs to the administrator, who may write everything himself.
+class Stranger {
+ public:
+  Stranger() {
+    if (geteuid() == 0) EXPECT_EQ(seteuid(65534), 0);
+  }
+  ~Stranger() { EXPECT_EQ(seteuid(getuid()), 0); }
+};
+
+TEST_F(DbProviderTest, AFolderThatCantBeWrittenIsRead) {
+  {
+    DbProvider provider = OpenDb();
+    SaveManager(provider).SaveLevelProgress(NewLevel(4).Model);
+  }
+  const auto allow = [](fs::perms perms) {
+    const fs::path save = File().parent_path(), data = save.parent_path();
+    for (const fs::path& path : {File(), save, data, data.parent_path()})
+      fs::permissions(path, perms);
+  };
+  allow(fs::perms(0555));
+  {
+    const Stranger stranger;
+    DbProvider provider = OpenDb();
+    EXPECT_EQ(provider.Trouble(), DbTrouble::NotWritable);
+    SaveManager saves(provider);
+    const auto saved = saves.LoadLevelProgress(GameMode::Killer);
+    ASSERT_TRUE(saved);
+    EXPECT_EQ(saved->Id, 4);
+    EXPECT_THROW(saves.AddStartedLevel(*saved->Level, GameType::Default), DbError);
+  }
+  allow(fs::perms::owner_all);
 }
 
 TEST_F(DbProviderTest, AnotherConnectionWorksBesideIt) {

@@ -29,10 +29,17 @@ class ISaveManager {
   //
   // It is done earlier when anything else is asked of the save manager, so everything happens in
   // the order in which it was asked for; also before a scene is unloaded, when the window is
-  // minimised and when the program ends. A level that is closed in another way calls Flush while
-  // its model is still there. Failures are logged and go no further.
+  // left or minimised and when the program ends. A level that is closed in another way calls Flush
+  // while its model is still there. Failures are logged and go no further.
   virtual void SaveSoon(engine::Trackable* /*owner*/, std::function<void()> save) { save(); }
+  // The same for what nobody would miss, such as the clock of a level: it is done with the next
+  // move, or ten seconds later.
+  virtual void SaveSometime(engine::Trackable* /*owner*/, std::function<void()> save) { save(); }
   virtual void Flush() {}
+
+  // What is asked for in the function is stored as one: all of it or, with an exception, nothing.
+  // So a level can't end twice, nor be lost at its end. Files are apart from that.
+  virtual void AsOne(const std::function<void()>& changes) { changes(); }
 
   // The history: one entry for an attempt that has ended.
   virtual void AddStartedLevel(const LevelConfig& config, GameType gameType) = 0;
@@ -47,12 +54,16 @@ class ISaveManager {
   virtual void ResetExcludedLevels(GameMode mode, LevelDifficulty difficulty,
                                    GameType gameType) = 0;
 
-  // The ordinary level in progress, one for each mode.
+  // Boards in progress. One that can't be read or played is set aside: it stays, but no longer
+  // hides a new one.
+
+  // The ordinary level, one for each mode.
   virtual std::optional<LevelDifficulty> TryGetLastSavedDifficulty(GameMode mode) = 0;
   virtual bool LevelProgressExists(GameMode mode, LevelDifficulty difficulty) = 0;
   virtual void SaveLevelProgress(const IBoardModel& model) = 0;
   virtual std::optional<LevelProgress> LoadLevelProgress(GameMode mode) = 0;
   virtual void ClearSavedProgress(GameMode mode) = 0;
+  virtual void SetAsideSavedProgress(GameMode mode) = 0;
 
   // Levels of events.
   virtual void SaveLiveOpsLevelProgress(int eventId, const IBoardModel& model,
@@ -62,17 +73,20 @@ class ISaveManager {
   virtual bool ClearLiveOpsProgress(int eventId,
                                     const std::string& levelId) = 0;  // true: there was one
   virtual bool ClearLiveOpsProgress(int eventId) = 0;
+  virtual void SetAsideLiveOpsProgress(int eventId, const std::string& levelId) = 0;
 
   // One level for every day.
   virtual void SaveDcLevelProgress(const engine::DateTime& date, const IBoardModel& model) = 0;
   virtual std::optional<LevelProgress> LoadDcLevelProgress(const engine::DateTime& date) = 0;
   virtual bool ClearDcProgress(const engine::DateTime& date) = 0;
+  virtual void SetAsideDcProgress(const engine::DateTime& date) = 0;
 
   // Secret levels.
   virtual void SaveSecretLevelProgress(const IBoardModel& model) = 0;
   virtual bool HasSecretLevelProgress(const LevelConfig& config) = 0;
   virtual std::optional<LevelProgress> LoadSecretLevelProgress(const LevelConfig& config) = 0;
   virtual bool ClearSecretProgress() = 0;
+  virtual void SetAsideSecretProgress(const LevelConfig& config) = 0;
 
   // The end of a lost game, to be told later.
   virtual void SaveCachedEvent(const stats::ClientEventGameFinish& eventGameFinish) = 0;

@@ -1,5 +1,8 @@
 #include "puzzle/save/postponed_save.h"
 
+#include <algorithm>
+
+#include "engine/base/clock.h"
 #include "engine/scene/world.h"
 
 namespace puzzle {
@@ -13,10 +16,16 @@ void PostponedSave::OnCreate() {
   engine::World::Get().BeforeUnload.Add<&PostponedSave::OnBeforeUnload>(this);
 }
 
-void PostponedSave::Set(engine::Trackable* owner, std::function<void()> save) {
+void PostponedSave::Set(engine::Trackable* owner, std::function<void()> save, double seconds) {
   if (_owner.Object() != owner) Flush();
+  const double due = engine::Clock::Get().PlaySeconds() + seconds;
+  _due = _save ? std::min(_due, due) : due;
   _owner = engine::AnyRef(owner);
   _save = std::move(save);
+}
+
+void PostponedSave::OnLateUpdate() {
+  if (_save && engine::Clock::Get().PlaySeconds() >= _due) Flush();
 }
 
 void PostponedSave::Flush() {

@@ -14,8 +14,9 @@ namespace {
 
 using namespace puzzle;
 
-// What the main thread pays for a saved move, at the pace of a hasty player: 200 moves can be taken
-// back, and thousands of levels were played before. What counts is the 99th percentile: below 2 ms.
+// What the main thread pays for a saved move, at the pace of a hasty player, after so many moves
+// that can be taken back and thousands of levels. What counts is the 99th percentile: below 2 ms,
+// and the same for all.
 void SaveMove(benchmark::State& state) {
   const engine::TestFolder folder;
   engine::Folders::Get().Persistent = folder.Path / "data";
@@ -24,11 +25,14 @@ void SaveMove(benchmark::State& state) {
   SaveManager saves(provider);
 
   KillerLevelConfig config;
+  config.Mode = GameMode::Killer;
   config.Width = config.Height = config.MaxNumber = 9;
   config.NonetWidth = config.NonetHeight = 3;
-  config.CellsData.assign(81, 1);
   config.CellsVisibilityData.assign(81, 0);
-  for (int i = 0; i < 81; ++i) config.Groups.push_back({i});
+  for (int i = 0; i < 81; ++i) {
+    config.CellsData.push_back((i / 9 * 3 + i / 27 + i % 9) % 9 + 1);
+    config.Groups.push_back({i});
+  }
   provider.DoTransactionCommand([](DbConnection& db) {
     db.RunScript(
         "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i+1 FROM n WHERE i<5000)"
@@ -45,14 +49,15 @@ void SaveMove(benchmark::State& state) {
   const auto play = [&](int move) {
     model.SetCell({move % 9, move / 9 % 9}, move % 9 + 1, false, false);
   };
-  for (int move = 0; move < 200; ++move) play(move);
+  for (int move = 0; move < state.range(0); ++move) play(move);
+  saves.SaveLevelProgress(model);
 
   std::vector<double> milliseconds;
   for (auto _ : state) {
     if (milliseconds.size() % 2)
       model.Undo();
     else
-      play(200);
+      play(7);
     const auto start = std::chrono::steady_clock::now();
     saves.SaveLevelProgress(model);
     const std::chrono::duration<double> spent = std::chrono::steady_clock::now() - start;
@@ -64,6 +69,7 @@ void SaveMove(benchmark::State& state) {
   state.counters["p99_ms"] = milliseconds[milliseconds.size() * 99 / 100];
   state.counters["worst_ms"] = milliseconds.back();
 }
-BENCHMARK(SaveMove)->UseManualTime()->Iterations(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(SaveMove)->Arg(20)->Arg(2000)->UseManualTime()->Iterations(1000)->Unit(
+    benchmark::kMillisecond);
 
 }  // namespace

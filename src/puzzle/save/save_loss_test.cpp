@@ -76,6 +76,52 @@ TEST_F(SaveLossTest, AMoveThatWasSavedOutlivesTheProgram) {
   }
 }
 
+// Begins levels and wins them, one after the other. The number of a level goes into the pipe once
+// its win counts as saved.
+TEST_F(SaveLossTest, ALevelIsEitherInProgressOrWon) {
+  std::mt19937 random(2);
+  for (int round = 0; round < 30; ++round) {
+    std::filesystem::remove_all(File().parent_path());
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    const pid_t game = fork();
+    if (game == 0) {
+      DbProvider provider = OpenDb();
+      SaveManager saves(provider);
+      for (int id = 1;; ++id) {
+        Level level = NewLevel(id);
+        saves.AddExcludedLevel(*level.Config, GameType::Default);
+        saves.SaveLevelProgress(level.Model);
+        saves.AsOne([&] {
+          saves.AddCompletedLevel(level.Model);
+          saves.ClearSavedProgress(GameMode::Killer);
+        });
+        if (write(ends[1], &id, sizeof id) != sizeof id) _exit(1);
+      }
+    }
+    close(ends[1]);
+    int lastWin = 0;
+    const auto hearWin = [&] { return read(ends[0], &lastWin, sizeof lastWin) > 0; };
+    ASSERT_TRUE(hearWin());
+    std::this_thread::sleep_for(std::chrono::microseconds(random() % 10'000));
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+    while (hearWin()) {
+    }
+    close(ends[0]);
+
+    DbProvider provider = OpenDb();
+    const auto saved = SaveManager(provider).LoadLevelProgress(GameMode::Killer);
+    const auto wins = provider.Ask(
+        [](DbConnection& db) { return *db.Number("SELECT count(*) FROM completed_levels"); });
+    EXPECT_GE(wins, lastWin) << round;
+    EXPECT_LE(wins, lastWin + 1) << round;
+    if (saved) {
+      EXPECT_EQ(saved->Id, wins + 1) << round;
+    }
+  }
+}
+
 // No file can grow beyond this many bytes.
 class FullDisk {
  public:
@@ -115,12 +161,28 @@ TEST_F(SaveLossTest, AFullDiskEndsNoGameAndKeepsTheOldSave) {
     EXPECT_EQ(level.Model.CountCorrectCells(), 45) << "the game goes on";
     EXPECT_EQ(saved(), before);
     EXPECT_THROW(saves.SaveLevelProgress(level.Model), DbError);
+    EXPECT_EQ(provider.Trouble(), DbTrouble::NotWritable);
     EXPECT_ANY_THROW(saves.SaveSecretLevelProgress(level.Model));
     EXPECT_EQ(saves.LoadSecretLevelProgress(*level.Config)->Data->Cells, before);
   }
   level.Play(80);
   Frame();
   EXPECT_EQ(saved(), level.Data->Cells) << "there is room again";
+  EXPECT_EQ(provider.Trouble(), DbTrouble::None);
+}
+
+TEST_F(SaveLossTest, TheLogBesideTheDatabaseStaysSmall) {
+  DbProvider provider = OpenDb();
+  SaveManager saves(provider);
+  Level level = NewLevel();
+  std::uintmax_t largest = 0;
+  for (int move = 0; move < 1100; ++move) {
+    level.Model.ToggleEdit({move % 9, move / 9 % 9}, move % 7 + 1, false);
+    saves.SaveLevelProgress(level.Model);
+    largest = std::max(largest, std::filesystem::file_size(File().string() + "-wal"));
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_LT(largest, 7u << 20);
 }
 
 }  // namespace

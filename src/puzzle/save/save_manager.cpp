@@ -34,48 +34,92 @@ std::int64_t AddStarted(DbConnection& db, const LevelConfig& config, GameType ga
 // Stands for the puzzle of a board that was imported without it.
 const engine::Bytes LegacyPattern{'L', 'E', 'G', 'A', 'C', 'Y'};
 
-// Early boards do not say which cells have earned their points: those that hold their answer have.
+// What early boards lack, and whether the rest can be played.
 void FixProgressIfNeed(LevelProgress& progress) {
-  if (!progress.Data) return;
+  if (!progress.Data) {
+    if (!IsSound(*progress.Level)) throw core::SerializationError("A saved puzzle makes no sense");
+    return;
+  }
   const std::vector<int>& answers = progress.Level->CellsData;
   const std::vector<int>& cells = progress.Data->Cells;
+  // Cells that hold their answer have earned their points.
   std::deque<bool>& rewarded = progress.Data->RewardedCells;
   if (rewarded.empty())
     for (std::size_t i = 0; i < cells.size(); ++i)
       rewarded.push_back(
           i < answers.size() &&
           (cells[i] == answers[i] || cells[i] == answers[i] + progress.Level->MaxNumber));
+  if (!progress.Data->LocalSettings)
+    progress.Data->LocalSettings = std::make_unique<LocalLevelSettings>();
   if (!progress.Data->Fits(*progress.Level))
-    throw core::SerializationError("A saved board does not have the size of its level");
+    throw core::SerializationError("A saved board does not fit its level");
 }
+
+// Takes the way back out of a state for as long as that is written, and leaves the newest boards.
+class LentHistory {
+ public:
+  LentHistory(LevelData& data, std::size_t left)
+      : _data(data), _history(std::exchange(data.History, {})) {
+    left = std::min(left, _history.size());
+    data.History.assign(_history.end() - std::ptrdiff_t(left), _history.end());
+  }
+  ~LentHistory() { _data.History = std::move(_history); }
+  LentHistory(const LentHistory&) = delete;
+
+ private:
+  LevelData& _data;
+  engine::Stack<BoardSnapshot> _history;
+};
 
 }  // namespace
 
 template <class Action>
-void SaveManager::Change(Action action) {
-  if (IsReady()) _dbProvider.DoTransactionCommand(action);
+auto SaveManager::Change(Action action) {
+  using Result = std::invoke_result_t<Action&, DbConnection&>;
+  if (!IsReady()) return Result();
+  return _dbProvider.DoTransactionCommand(action);
 }
 
 template <class Action>
 auto SaveManager::Ask(Action action) {
   using Result = std::invoke_result_t<Action&, DbConnection&>;
-  return IsReady() ? _dbProvider.DoTransactionCommand(action) : Result();
+  return IsReady() ? _dbProvider.Ask(action) : Result();
 }
 
 bool SaveManager::IsReady() {
   Flush();
+  _dbProvider.TryAgain();
   return _dbProvider.Initialized();
 }
 
 // Saves that can wait a moment -------------------------------------------------------------------
 
 void SaveManager::SaveSoon(engine::Trackable* owner, std::function<void()> save) {
+  Postpone(owner, std::move(save), 0);
+}
+void SaveManager::SaveSometime(engine::Trackable* owner, std::function<void()> save) {
+  Postpone(owner, std::move(save), 10);
+}
+void SaveManager::Postpone(engine::Trackable* owner, std::function<void()> save, double seconds) {
   if (!_postponedSave) _postponedSave = &PostponedSave::Make();
-  _postponedSave->Set(owner, std::move(save));
+  _postponedSave->Set(owner, std::move(save), seconds);
 }
 
 void SaveManager::Flush() {
   if (_postponedSave) _postponedSave->Flush();
+}
+
+void SaveManager::AsOne(const std::function<void()>& changes) {
+  if (!IsReady()) return changes();
+  try {
+    _dbProvider.DoTransactionCommand([&](DbConnection&) {
+      changes();
+      return true;
+    });
+  } catch (...) {
+    _last = {};  // what was said to be stored is not
+    throw;
+  }
 }
 
 // History ----------------------------------------------------------------------------------------
@@ -173,24 +217,23 @@ bool SaveManager::LevelProgressExists(GameMode mode, LevelDifficulty difficulty)
 }
 
 void SaveManager::SaveLevelProgress(const IBoardModel& model) {
-  if (!IsReady()) return;
   const LevelConfig& config = model.Config();
-  const engine::Bytes data = SerializeToBytes(model.Data());
-  Change([&](DbConnection& db) {
-    // Nearly always there is a row already, and then this is all.
-    if (db.Execute("UPDATE saved_progress SET data = ? WHERE excluded_id = (SELECT id FROM"
-                   " excluded_levels WHERE level_id = ? AND mode = ? AND difficulty = ? LIMIT 1)",
-                   data, config.LevelId, config.Mode, config.Difficulty) > 0)
-      return;
-
+  const auto update = [&](DbConnection& db, const engine::Bytes& data) {
+    return db.Number(
+        "UPDATE saved_progress SET data = ? WHERE excluded_id = (SELECT id FROM excluded_levels"
+        " WHERE level_id = ? AND mode = ? AND difficulty = ? AND game_type = 0 LIMIT 1)"
+        " RETURNING excluded_id",
+        data, config.LevelId, config.Mode, config.Difficulty);
+  };
+  SaveBoard(model, GameType::Default, update, [&](DbConnection& db, const engine::Bytes& data) {
     // The level may have been dealt more than once; its board belongs to the first time.
     db.Execute(
         "DELETE FROM saved_progress WHERE excluded_id IN (SELECT id FROM excluded_levels"
-        " WHERE level_id = ? AND mode = ? AND difficulty = ?)",
+        " WHERE level_id = ? AND mode = ? AND difficulty = ? AND game_type = 0)",
         config.LevelId, config.Mode, config.Difficulty);
     auto excludedId = db.Number(
         "SELECT id FROM excluded_levels"
-        " WHERE level_id = ? AND mode = ? AND difficulty = ? LIMIT 1",
+        " WHERE level_id = ? AND mode = ? AND difficulty = ? AND game_type = 0 LIMIT 1",
         config.LevelId, config.Mode, config.Difficulty);
     if (!excludedId) {
       // The player has cleared everything while the level was open.
@@ -202,48 +245,53 @@ void SaveManager::SaveLevelProgress(const IBoardModel& model) {
         "INSERT INTO saved_progress(excluded_id, data, level, version, time_unix)"
         " VALUES(?, ?, ?, ?, ?)",
         excludedId, data, SerializeToBytes(config), engine::system_info::AppVersion(), Now());
+    return *excludedId;
   });
 }
 
 std::optional<LevelProgress> SaveManager::LoadLevelProgress(GameMode mode) {
-  try {
-    return Ask([&](DbConnection& db) { return LoadLevelProgressInternal(db, mode); });
-  } catch (const std::exception&) {
-    return std::nullopt;  // logged already; the row stays
-  }
-}
-
-std::optional<LevelProgress> SaveManager::LoadLevelProgressInternal(DbConnection& db,
-                                                                    GameMode mode) {
+  if (_legacyLevelsProvider) engine::Guard("an imported board", [&] { RestoreLegacyLevel(mode); });
   // The level dealt last: an older one can be here only when its board could not be read.
-  DbRows row = db.Select(
-      "SELECT excluded_id, level_id, data, level, difficulty, version"
-      " FROM saved_progress JOIN excluded_levels ON excluded_id = id"
-      " WHERE mode = ? AND game_type = 0 ORDER BY id DESC LIMIT 1",
-      mode);
-  if (!row.Next()) return std::nullopt;
-  LevelProgress progress;
-  progress.Mode = mode;
-  progress.Difficulty = static_cast<LevelDifficulty>(row.Integer(4));
-  progress.Id = static_cast<int>(row.Integer(1));
-  progress.Version = row.Text(5);
-  progress.Data = DeserializeLevelData(row.Blob(2));
-  const engine::Bytes level = row.Blob(3);
-  progress.Level = level == LegacyPattern ? RestoreLegacyLevel(db, progress, row.Integer(0))
-                                          : DeserializeLevelConfig(level);
-  FixProgressIfNeed(progress);
+  auto progress = LoadBoard(
+      GameType::Default,
+      [&](DbConnection& db) {
+        return db.Select(
+            "SELECT excluded_id, level, ifnull(data, x''), version"
+            " FROM saved_progress JOIN excluded_levels ON excluded_id = id"
+            " WHERE mode = ? AND game_type = 0 AND level IS NOT ? ORDER BY id DESC LIMIT 1",
+            mode, LegacyPattern);
+      },
+      [&] { SetAsideSavedProgress(mode); });
+  if (!progress) return std::nullopt;
+  progress->Mode = mode;
+  progress->Difficulty = progress->Level->Difficulty;
+  progress->Id = progress->Level->LevelId;
   return progress;
 }
 
-std::unique_ptr<LevelConfig> SaveManager::RestoreLegacyLevel(DbConnection& db,
-                                                             const LevelProgress& progress,
-                                                             std::int64_t excludedId) {
-  if (!_legacyLevelsProvider) throw std::runtime_error("An imported board has no puzzle");
-  auto level = _legacyLevelsProvider->GetLevelData(
-      progress.Mode, {.Id = progress.Id, .Difficulty = progress.Difficulty});
-  db.Execute("UPDATE saved_progress SET level = ? WHERE excluded_id = ?", SerializeToBytes(*level),
-             excludedId);
-  return level;
+// Finds the puzzle of a board that was imported without it.
+void SaveManager::RestoreLegacyLevel(GameMode mode) {
+  struct Import {
+    std::int64_t ExcludedId;
+    LevelProperties Level;
+  };
+  const auto import = Ask([&](DbConnection& db) -> std::optional<Import> {
+    DbRows row = db.Select(
+        "SELECT excluded_id, level_id, difficulty"
+        " FROM saved_progress JOIN excluded_levels ON excluded_id = id"
+        " WHERE mode = ? AND game_type = 0 AND level = ? ORDER BY id DESC LIMIT 1",
+        mode, LegacyPattern);
+    if (!row.Next()) return std::nullopt;
+    return Import{row.Integer(0),
+                  {.Id = static_cast<int>(row.Integer(1)),
+                   .Difficulty = static_cast<LevelDifficulty>(row.Integer(2))}};
+  });
+  if (!import) return;
+  const auto level = _legacyLevelsProvider->GetLevelData(mode, import->Level);
+  Change([&](DbConnection& db) {
+    db.Execute("UPDATE saved_progress SET level = ? WHERE excluded_id = ?",
+               SerializeToBytes(*level), import->ExcludedId);
+  });
 }
 
 void SaveManager::ClearSavedProgress(GameMode mode) {
@@ -255,110 +303,170 @@ void SaveManager::ClearSavedProgress(GameMode mode) {
   });
 }
 
-// Levels of days and of events -------------------------------------------------------------------
-
-template <class Find, class PutAway>
-std::optional<LevelProgress> SaveManager::LoadBoard(Find find, PutAway putAway) {
-  const auto read = [&](DbConnection& db) -> std::optional<LevelProgress> {
-    LevelProgress progress;
-    const auto decode = [&](const DbRows& row) {
-      progress.Level = DeserializeLevelConfig(row.Blob(0));
-      if (!row.IsNull(1)) progress.Data = DeserializeLevelData(row.Blob(1));
-      progress.Version = row.Text(2);
-      FixProgressIfNeed(progress);
-    };
-    {
-      DbRows row = find(db);
-      if (!row.Next()) return std::nullopt;
-      if (engine::Guard("a saved board", [&] { decode(row); })) return progress;
-    }
-    putAway(db);
-    return std::nullopt;
-  };
-  try {
-    return Ask(read);
-  } catch (const DbError&) {
-    return std::nullopt;  // logged already
-  }
-}
-
-void SaveManager::SaveDcLevelProgress(const DateTime& date, const IBoardModel& model) {
-  if (!IsReady()) return;
-  const std::int64_t day = DayKey(date);
-  const engine::Bytes data = SerializeToBytes(model.Data());
+void SaveManager::SetAsideSavedProgress(GameMode mode) {
   Change([&](DbConnection& db) {
-    // The row of a level that is stored but not yet played is as old as its first move.
-    if (db.Execute("UPDATE dc_saved_progress SET data = ?,"
-                   " time_unix = CASE WHEN data IS NULL THEN ? ELSE time_unix END WHERE date = ?",
-                   data, Now(), day) > 0)
-      return;
     db.Execute(
-        "INSERT INTO dc_saved_progress(date, config, data, version, time_unix)"
-        " VALUES(?, ?, ?, ?, ?)",
-        day, SerializeToBytes(model.Config()), data, engine::system_info::AppVersion(), Now());
+        "UPDATE saved_progress SET excluded_id = -excluded_id WHERE excluded_id ="
+        " (SELECT max(id) FROM excluded_levels JOIN saved_progress ON excluded_id = id"
+        "  WHERE mode = ? AND game_type = 0 AND level IS NOT ?)",
+        mode, LegacyPattern);
   });
 }
 
-std::optional<LevelProgress> SaveManager::LoadDcLevelProgress(const DateTime& date) {
+// What all boards share ---------------------------------------------------------------------------
+
+std::size_t SaveManager::CountStoredMoves(const LevelData& data, const SavedBoard& board) const {
+  return _last.Data.Get() == &data && _last.Board == board ? data.StoredMoves : 0;
+}
+
+void SaveManager::RememberMoves(LevelData& data, const SavedBoard& board) {
+  _last = {&data, board};
+  data.StoredMoves = data.History.size();
+}
+
+template <class Update, class Insert>
+void SaveManager::SaveBoard(const IBoardModel& model, GameType type, Update update, Insert insert) {
+  if (!IsReady()) return;
+  LevelData& data = model.Data();
+  const engine::Bytes state = [&] {
+    const LentHistory lent(data, 0);
+    return SerializeToBytes(data);
+  }();
+  const SavedBoard board = Change([&](DbConnection& db) {
+    // Nearly always there is a row already.
+    const std::optional<std::int64_t> known = update(db, state);
+    const SavedBoard board{type, known ? *known : insert(db, state)};
+    WriteHistory(db, board, data.History, known ? CountStoredMoves(data, board) : 0);
+    return board;
+  });
+  RememberMoves(data, board);
+}
+
+template <class Find, class SetAside>
+std::optional<LevelProgress> SaveManager::LoadBoard(GameType type, Find find, SetAside setAside) {
+  bool isDamaged = false;
+  auto progress = Ask([&](DbConnection& db) -> std::optional<LevelProgress> {
+    DbRows row = find(db);
+    if (!row.Next()) return std::nullopt;
+    LevelProgress progress;
+    isDamaged = !engine::Guard("a saved board", [&] { ReadBoard(db, row, type, progress); });
+    if (isDamaged) return std::nullopt;
+    return progress;
+  });
+  if (isDamaged) engine::Guard("setting a board aside", setAside);
+  return progress;
+}
+
+void SaveManager::ReadBoard(DbConnection& db, const DbRows& row, GameType type,
+                            LevelProgress& progress) {
+  progress.Level = DeserializeLevelConfig(row.Blob(1));
+  progress.Version = row.Text(3);
+  if (!row.IsNull(2)) {
+    progress.Data = DeserializeLevelData(row.Blob(2));
+    LevelData& data = *progress.Data;
+    // Early versions kept the way back in the state itself.
+    if (data.History.empty()) {
+      const SavedBoard board{type, row.Integer(0)};
+      data.History = ReadHistory(db, board, data.Cells.size());
+      RememberMoves(data, board);
+    }
+  }
+  FixProgressIfNeed(progress);
+}
+
+// Levels of days and of events -------------------------------------------------------------------
+
+void SaveManager::SaveDcLevelProgress(const DateTime& date, const IBoardModel& model) {
   const std::int64_t day = DayKey(date);
-  return LoadBoard(
-      [&](DbConnection& db) {
-        return db.Select("SELECT config, data, version FROM dc_saved_progress WHERE date = ?", day);
-      },
-      [&](DbConnection& db) {
-        db.Execute("UPDATE dc_saved_progress SET date = -date WHERE date = ?", day);
+  const auto update = [&](DbConnection& db, const engine::Bytes& data) {
+    // The row of a level that is stored but not yet played is as old as its first move.
+    return db.Number(
+        "UPDATE dc_saved_progress SET data = ?,"
+        " time_unix = CASE WHEN data IS NULL THEN ? ELSE time_unix END WHERE date = ? RETURNING id",
+        data, Now(), day);
+  };
+  SaveBoard(
+      model, GameType::DailyChallenge, update, [&](DbConnection& db, const engine::Bytes& data) {
+        db.Execute(
+            "INSERT INTO dc_saved_progress(date, config, data, version, time_unix)"
+            " VALUES(?, ?, ?, ?, ?)",
+            day, SerializeToBytes(model.Config()), data, engine::system_info::AppVersion(), Now());
+        return db.LastInsertedId();
       });
 }
 
+std::optional<LevelProgress> SaveManager::LoadDcLevelProgress(const DateTime& date) {
+  return LoadBoard(
+      GameType::DailyChallenge,
+      [&](DbConnection& db) {
+        return db.Select("SELECT id, config, data, version FROM dc_saved_progress WHERE date = ?",
+                         DayKey(date));
+      },
+      [&] { SetAsideDcProgress(date); });
+}
+
 bool SaveManager::ClearDcProgress(const DateTime& date) {
-  return Ask([&](DbConnection& db) {
+  return Change([&](DbConnection& db) {
     return db.Execute("DELETE FROM dc_saved_progress WHERE date = ?", DayKey(date)) > 0;
+  });
+}
+
+void SaveManager::SetAsideDcProgress(const DateTime& date) {
+  Change([&](DbConnection& db) {
+    db.Execute("UPDATE dc_saved_progress SET date = -date WHERE date = ?", DayKey(date));
   });
 }
 
 void SaveManager::SaveLiveOpsLevelProgress(int eventId, const IBoardModel& model,
                                            const std::string& loLevelId) {
-  if (!IsReady()) return;
-  const engine::Bytes data = SerializeToBytes(model.Data());
-  Change([&](DbConnection& db) {
-    if (db.Execute("UPDATE liveops_saved_progress SET data = ? WHERE event_id = ? AND level_id = ?",
-                   data, eventId, loLevelId) > 0)
-      return;
+  const auto update = [&](DbConnection& db, const engine::Bytes& data) {
+    return db.Number(
+        "UPDATE liveops_saved_progress SET data = ? WHERE event_id = ? AND level_id = ?"
+        " RETURNING id",
+        data, eventId, loLevelId);
+  };
+  SaveBoard(model, GameType::LiveOps, update, [&](DbConnection& db, const engine::Bytes& data) {
     db.Execute(
         "INSERT INTO liveops_saved_progress(event_id, level_id, config, data, version)"
         " VALUES(?, ?, ?, ?, ?)",
         eventId, loLevelId, SerializeToBytes(model.Config()), data,
         engine::system_info::AppVersion());
+    return db.LastInsertedId();
   });
 }
 
 std::optional<LevelProgress> SaveManager::LoadLiveOpsLevelProgress(int eventId,
                                                                    const std::string& loLevelId) {
   return LoadBoard(
+      GameType::LiveOps,
       [&](DbConnection& db) {
         return db.Select(
-            "SELECT config, ifnull(data, x''), version FROM liveops_saved_progress"
+            "SELECT id, config, ifnull(data, x''), version FROM liveops_saved_progress"
             " WHERE event_id = ? AND level_id = ?",
             eventId, loLevelId);
       },
-      [&](DbConnection& db) {
-        db.Execute(
-            "UPDATE liveops_saved_progress SET event_id = -event_id"
-            " WHERE event_id = ? AND level_id = ?",
-            eventId, loLevelId);
-      });
+      [&] { SetAsideLiveOpsProgress(eventId, loLevelId); });
 }
 
 bool SaveManager::ClearLiveOpsProgress(int eventId, const std::string& levelId) {
-  return Ask([&](DbConnection& db) {
+  return Change([&](DbConnection& db) {
     return db.Execute("DELETE FROM liveops_saved_progress WHERE event_id = ? AND level_id = ?",
                       eventId, levelId) > 0;
   });
 }
 
 bool SaveManager::ClearLiveOpsProgress(int eventId) {
-  return Ask([&](DbConnection& db) {
+  return Change([&](DbConnection& db) {
     return db.Execute("DELETE FROM liveops_saved_progress WHERE event_id = ?", eventId) > 0;
+  });
+}
+
+void SaveManager::SetAsideLiveOpsProgress(int eventId, const std::string& levelId) {
+  Change([&](DbConnection& db) {
+    db.Execute(
+        "UPDATE liveops_saved_progress SET event_id = -event_id"
+        " WHERE event_id = ? AND level_id = ?",
+        eventId, levelId);
   });
 }
 
@@ -377,8 +485,10 @@ fs::path GetCachedEventPath() { return SaveDataPathProvider().GetFilePath("cache
 
 }  // namespace
 
+// A file of its own, but for the way back: of that it has the newest board, which tells how many of
+// the stored ones belong to it.
 void SaveManager::SaveSecretLevelProgress(const IBoardModel& model) {
-  Flush();
+  const bool hasDatabase = IsReady();
   // Level and state are the model's own, and are only lent to what is written.
   struct Loan {
     LevelProgress Progress;
@@ -388,12 +498,23 @@ void SaveManager::SaveSecretLevelProgress(const IBoardModel& model) {
     }
   } loan;
   const LevelConfig& config = model.Config();
+  LevelData& data = model.Data();
   loan.Progress.Mode = config.Mode;
   loan.Progress.Difficulty = config.Difficulty;
   loan.Progress.Id = config.LevelId;
-  loan.Progress.Data.reset(&model.Data());
+  loan.Progress.Data.reset(&data);
   loan.Progress.Level.reset(const_cast<LevelConfig*>(&config));
-  WriteObjectFile(SecretLevelsFilePath(config), core::WriteObject(loan.Progress));
+  {
+    const LentHistory lent(data, hasDatabase ? 1 : data.History.size());
+    WriteObjectFile(SecretLevelsFilePath(config), core::WriteObject(loan.Progress));
+  }
+  if (!hasDatabase) return;
+  const SavedBoard board{GameType::SecretLevel, config.LevelId};
+  Change([&](DbConnection& db) {
+    WriteHistory(db, board, data.History, CountStoredMoves(data, board));
+    return true;
+  });
+  RememberMoves(data, board);
 }
 
 bool SaveManager::HasSecretLevelProgress(const LevelConfig& config) {
@@ -404,14 +525,42 @@ bool SaveManager::HasSecretLevelProgress(const LevelConfig& config) {
 std::optional<LevelProgress> SaveManager::LoadSecretLevelProgress(const LevelConfig& config) {
   Flush();
   auto progress = ReadObjectFile<LevelProgress>(SecretLevelsFilePath(config));
-  const bool isWhole =
-      progress && progress->Level && progress->Data && progress->Data->Fits(*progress->Level);
-  return isWhole ? std::move(progress) : std::nullopt;
+  if (!progress) return std::nullopt;
+  const bool isWhole = engine::Guard("a secret level", [&] {
+    if (!progress->Level || !progress->Data)
+      throw core::SerializationError("Half of it is missing");
+    engine::Stack<BoardSnapshot>& history = progress->Data->History;
+    if (history.size() == 1) {
+      auto stored = Ask([&](DbConnection& db) {
+        return ReadHistory(db, {GameType::SecretLevel, config.LevelId}, history[0].Cells.size());
+      });
+      const auto newest = std::find(stored.rbegin(), stored.rend(), history[0]);
+      if (newest == stored.rend())
+        stored.push_back(history[0]);
+      else
+        stored.erase(newest.base(), stored.end());
+      history = std::move(stored);
+    }
+    FixProgressIfNeed(*progress);
+  });
+  if (isWhole) return progress;
+  SetAsideSecretProgress(config);
+  return std::nullopt;
 }
 
 bool SaveManager::ClearSecretProgress() {
-  Flush();
+  engine::Guard("ClearSecretProgress", [&] {
+    Change([](DbConnection& db) {
+      db.Execute("DELETE FROM saved_history WHERE game_type = ?", GameType::SecretLevel);
+    });
+  });
+  _last = {};
   return fs::remove_all(SecretLevelDirectoryPath()) > 0;
+}
+
+void SaveManager::SetAsideSecretProgress(const LevelConfig& config) {
+  Flush();
+  engine::SetAside(SecretLevelsFilePath(config));
 }
 
 void SaveManager::SaveCachedEvent(const stats::ClientEventGameFinish& eventGameFinish) {

@@ -4,6 +4,7 @@
 #include "puzzle/save/db_provider.h"
 #include "puzzle/save/i_save_manager.h"
 #include "puzzle/save/postponed_save.h"
+#include "puzzle/save/saved_history.h"
 
 namespace puzzle {
 
@@ -19,7 +20,9 @@ class SaveManager : public ISaveManager {
       : _dbProvider(dbProvider), _legacyLevelsProvider(legacyLevelsProvider) {}
 
   void SaveSoon(engine::Trackable* owner, std::function<void()> save) override;
+  void SaveSometime(engine::Trackable* owner, std::function<void()> save) override;
   void Flush() override;
+  void AsOne(const std::function<void()>& changes) override;
 
   void AddStartedLevel(const LevelConfig& config, GameType gameType) override;
   void RemoveLastStartedLevel(int levelId, GameType gameType) override;
@@ -36,6 +39,7 @@ class SaveManager : public ISaveManager {
   void SaveLevelProgress(const IBoardModel& model) override;
   std::optional<LevelProgress> LoadLevelProgress(GameMode mode) override;
   void ClearSavedProgress(GameMode mode) override;
+  void SetAsideSavedProgress(GameMode mode) override;
 
   void SaveLiveOpsLevelProgress(int eventId, const IBoardModel& model,
                                 const std::string& loLevelId) override;
@@ -43,15 +47,18 @@ class SaveManager : public ISaveManager {
                                                         const std::string& loLevelId) override;
   bool ClearLiveOpsProgress(int eventId, const std::string& levelId) override;
   bool ClearLiveOpsProgress(int eventId) override;
+  void SetAsideLiveOpsProgress(int eventId, const std::string& levelId) override;
 
   void SaveDcLevelProgress(const engine::DateTime& date, const IBoardModel& model) override;
   std::optional<LevelProgress> LoadDcLevelProgress(const engine::DateTime& date) override;
   bool ClearDcProgress(const engine::DateTime& date) override;
+  void SetAsideDcProgress(const engine::DateTime& date) override;
 
   void SaveSecretLevelProgress(const IBoardModel& model) override;
   bool HasSecretLevelProgress(const LevelConfig& config) override;
   std::optional<LevelProgress> LoadSecretLevelProgress(const LevelConfig& config) override;
   bool ClearSecretProgress() override;
+  void SetAsideSecretProgress(const LevelConfig& config) override;
 
   void SaveCachedEvent(const stats::ClientEventGameFinish& eventGameFinish) override;
   void ClearCachedEvent() override;
@@ -61,25 +68,39 @@ class SaveManager : public ISaveManager {
   void ClearAllData() override;
 
  private:
+  void Postpone(engine::Trackable* owner, std::function<void()> save, double seconds);
   bool IsReady();
-  // Runs statements as one transaction, when there is a database.
+  // Runs statements as one transaction, when there is a database. Without one the answer is empty.
   template <class Action>
-  void Change(Action action);
-  // The same with an answer, which is empty without a database.
+  auto Change(Action action);
+  // The same for a question; what fails is empty, too.
   template <class Action>
   auto Ask(Action action);
 
-  std::optional<LevelProgress> LoadLevelProgressInternal(DbConnection& db, GameMode mode);
-  std::unique_ptr<LevelConfig> RestoreLegacyLevel(DbConnection& db, const LevelProgress& progress,
-                                                  std::int64_t excludedId);
-  // The board in the first row that a question finds: config, data and version. One that can't be
-  // read is put out of the way, so that the level can be started and saved anew.
-  template <class Find, class PutAway>
-  std::optional<LevelProgress> LoadBoard(Find find, PutAway putAway);
+  void RestoreLegacyLevel(GameMode mode);
+
+  // Stores a board: the first function puts the state into its row, and knows the board's number if
+  // there is one; the second makes the row.
+  template <class Update, class Insert>
+  void SaveBoard(const IBoardModel& model, GameType type, Update update, Insert insert);
+  // The board in the first row that a question finds: its number, puzzle, state and version. One
+  // that can't be played is set aside.
+  template <class Find, class SetAside>
+  std::optional<LevelProgress> LoadBoard(GameType type, Find find, SetAside setAside);
+  void ReadBoard(DbConnection& db, const DbRows& row, GameType type, LevelProgress& progress);
+
+  // How much of a state's way back is stored for a board.
+  std::size_t CountStoredMoves(const LevelData& data, const SavedBoard& board) const;
+  void RememberMoves(LevelData& data, const SavedBoard& board);
 
   DbProvider& _dbProvider;
   ILevelProvider* _legacyLevelsProvider;
   engine::Ref<PostponedSave> _postponedSave;
+  // The state that was saved or loaded last, and where.
+  struct {
+    engine::Ref<LevelData> Data;
+    SavedBoard Board;
+  } _last;
 };
 
 }  // namespace puzzle

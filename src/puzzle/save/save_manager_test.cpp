@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "core/storage/object_writer.h"
 #include "engine/base/json.h"
 #include "puzzle/save/level_blob.h"
@@ -68,6 +70,109 @@ TEST_F(SaveManagerTest, ALevelContinuesWhereItWasLeft) {
   EXPECT_FALSE(saves.TryGetLastSavedDifficulty(GameMode::Killer));
 }
 
+// Every move adds one row to what is stored, wherever the level is kept.
+TEST_F(SaveManagerTest, TheWholeWayBackIsThereAfterAnyMoves) {
+  const Level first = Begin();
+  const struct {
+    const char* Story;
+    std::function<void(Level&)> Save;
+    std::function<std::optional<LevelProgress>()> Load;
+  } kinds[] = {
+      {"ordinary", [&](Level& level) { saves.SaveLevelProgress(level.Model); },
+       [&] { return saves.LoadLevelProgress(GameMode::Killer); }},
+      {"of a day", [&](Level& level) { saves.SaveDcLevelProgress(today, level.Model); },
+       [&] { return saves.LoadDcLevelProgress(today); }},
+      {"of an event", [&](Level& level) { saves.SaveLiveOpsLevelProgress(7, level.Model, "a"); },
+       [&] { return saves.LoadLiveOpsLevelProgress(7, "a"); }},
+      {"secret", [&](Level& level) { saves.SaveSecretLevelProgress(level.Model); },
+       [&] { return saves.LoadSecretLevelProgress(*first.Config); }},
+  };
+  Level level = NewLevel();
+  std::mt19937 random(3);
+  for (const auto& [story, save, load] : kinds) {
+    for (int step = 0; step < 60; ++step) {
+      // Several moves may come between two saves, also with a full disk.
+      for (unsigned moves = random() % 4; moves > 0; --moves) {
+        const GridPoint cell{int(random() % 9), int(random() % 9)};
+        const int digit = int(random() % 9) + 1;
+        switch (random() % 4) {
+          case 0:
+            level.Model.SetCell(cell, digit, false, false);
+            break;
+          case 1:
+            level.Model.Undo();
+            break;
+          default:
+            level.Model.ToggleEdit(cell, digit, false);
+        }
+      }
+      save(level);
+      const auto saved = load();
+      ASSERT_TRUE(saved) << story;
+      EXPECT_EQ(saved->Data->Cells, level.Data->Cells) << story;
+      ASSERT_EQ(saved->Data->History, level.Data->History) << story << " " << step;
+      if (step % 20 == 19) level.Model.Undo();
+    }
+    EXPECT_GT(level.Data->History.size(), 10u);
+  }
+  EXPECT_LT(*db.Number("SELECT max(length(data)) FROM saved_progress"), 4000) << "without the way";
+  saves.ClearSavedProgress(GameMode::Killer);
+  saves.ClearDcProgress(today);
+  saves.ClearLiveOpsProgress(7);
+  saves.ClearSecretProgress();
+  EXPECT_EQ(Count("saved_history"), 0) << "it goes with the board";
+  saves.SaveLevelProgress(level.Model);
+  EXPECT_EQ(saves.LoadLevelProgress(GameMode::Killer)->Data->History, level.Data->History)
+      << "and comes back as a whole";
+}
+
+TEST_F(SaveManagerTest, ABoardWithoutItsWayBackIsStillABoard) {
+  Level level = Begin();
+  for (int cell = 0; cell < 5; ++cell) level.Play(cell);
+  saves.SaveLevelProgress(level.Model);
+  for (const char* damage : {"DELETE FROM saved_history WHERE move = 2",
+                             "UPDATE saved_history SET changes = x'00' WHERE move = 1"}) {
+    db.RunScript(damage);
+    const auto saved = saves.LoadLevelProgress(GameMode::Killer);
+    ASSERT_TRUE(saved) << damage;
+    EXPECT_EQ(saved->Data->Cells, level.Data->Cells) << damage;
+    EXPECT_TRUE(saved->Data->History.empty()) << damage;
+  }
+}
+
+// An imported level of an event may have the number and difficulty of an ordinary one.
+TEST_F(SaveManagerTest, OtherKindsOfDealtLevelsTakeNoBoard) {
+  Level level = NewLevel(5);
+  saves.AddExcludedLevel(*level.Config, GameType::LiveOps);
+  saves.AddExcludedLevel(*level.Config, GameType::Default);
+  saves.SaveLevelProgress(level.Model);
+  level.Play(0);
+  saves.SaveLevelProgress(level.Model);
+  const auto saved = saves.LoadLevelProgress(GameMode::Killer);
+  ASSERT_TRUE(saved);
+  EXPECT_EQ(saved->Data->Cells, level.Data->Cells);
+}
+
+TEST_F(SaveManagerTest, WhatBelongsTogetherIsStoredTogether) {
+  Level level = Begin();
+  level.Play(0);
+  saves.SaveLevelProgress(level.Model);
+  const auto end = [&] {
+    saves.AddCompletedLevel(level.Model);
+    saves.ClearSavedProgress(GameMode::Killer);
+  };
+  EXPECT_THROW(saves.AsOne([&] {
+    end();
+    throw std::runtime_error("the game fails here");
+  }),
+               std::runtime_error);
+  EXPECT_EQ(Count("completed_levels"), 0);
+  EXPECT_TRUE(saves.LoadLevelProgress(GameMode::Killer));
+  saves.AsOne(end);
+  EXPECT_EQ(Count("completed_levels"), 1);
+  EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer));
+}
+
 TEST_F(SaveManagerTest, AMoveIsSavedOnceAndBeforeItIsSeen) {
   Level level = Begin();
   int written = 0;
@@ -107,6 +212,17 @@ TEST_F(SaveManagerTest, AMoveIsSavedOnceAndBeforeItIsSeen) {
     end();
     EXPECT_EQ(written, 1);
   }
+
+  // The clock alone is worth no write of its own.
+  written = 0;
+  saves.SaveSometime(&level.Model, [&] { ++written; });
+  Frame(9);
+  EXPECT_EQ(written, 0);
+  Frame(2);
+  EXPECT_EQ(written, 1);
+  saves.SaveSometime(&level.Model, [&] { ++written; });
+  world.Focus(false);
+  EXPECT_EQ(written, 2);
 
   {
     Level other = NewLevel(2);
@@ -278,14 +394,64 @@ TEST_F(SaveManagerTest, ADamagedBoardCountsAsNone) {
 
 // Boards of earlier versions ---------------------------------------------------------------------
 
+TEST_F(SaveManagerTest, ABoardOfTheFirstVersionsGoesOn) {
+  db.RunScript(*engine::ReadText(CAGEGRID_ROOT "/src/puzzle/save/early_board.sql"));
+  for (int start = 0; start < 3; ++start) {
+    auto saved = saves.LoadLevelProgress(GameMode::Killer);
+    ASSERT_TRUE(saved) << start;
+    EXPECT_EQ(saved->Id, 7);
+    EXPECT_EQ(saved->Data->Statistics.Mistakes, 2);
+    KillerBoardModel model(dynamic_cast<KillerLevelData&>(*saved->Data),
+                           dynamic_cast<KillerLevelConfig&>(*saved->Level));
+    EXPECT_EQ(model.GetCell(0), 9);
+    EXPECT_EQ(model.GetEditsBits(3), 1 << 4 | 1 << 5);
+    EXPECT_FALSE(model.IsCellMutable(4)) << "a hint";
+    saves.SaveLevelProgress(model);
+
+    for (int move = 0; move < 4; ++move) EXPECT_TRUE(model.Undo()) << start;
+    EXPECT_FALSE(model.Undo());
+    EXPECT_EQ(model.CountCorrectCells(), 6) << "the givens and the hint";
+  }
+}
+
+// Whatever a failing disk makes of a board: it is refused, or it can be played.
+TEST_F(SaveManagerTest, ABoardWithAWrongBitStopsNobody) {
+  Level level = Begin();
+  for (int cell = 0; cell < 9; ++cell) level.Play(cell);
+  saves.SaveLevelProgress(level.Model);
+  const engine::Bytes config = SerializeToBytes(*level.Config),
+                      data = SerializeToBytes(*level.Data);
+  std::mt19937 random(1);
+  int refused = 0;
+  for (int round = 0; round < 600; ++round) {
+    engine::Bytes puzzle = config, state = data;
+    engine::Bytes& damaged = round % 2 ? puzzle : state;
+    damaged[random() % damaged.size()] ^= 1 << random() % 8;
+    db.Execute("UPDATE saved_progress SET excluded_id = 1, level = ?, data = ?", puzzle, state);
+    const auto saved = saves.LoadLevelProgress(GameMode::Killer);
+    refused += !saved;
+    if (!saved) continue;
+    KillerBoardModel model(dynamic_cast<KillerLevelData&>(*saved->Data),
+                           dynamic_cast<KillerLevelConfig&>(*saved->Level));
+    while (model.Undo()) {
+    }
+    for (int cell = 0; cell < 81; ++cell)
+      if (model.IsCellMutable(cell))
+        model.SetCell({cell % 9, cell / 9}, model.GetCellAnswer(cell), false, false);
+    ASSERT_TRUE(model.IsResolved()) << round;
+  }
+  EXPECT_GT(refused, 100);
+  EXPECT_EQ(Count("saved_progress"), 1) << "it is still there";
+}
+
 struct OldStatistics {
   int Score = 77;
   static constexpr std::string_view StoredName = "Sudoku.Game.Data.LevelStatistics";
   using Described = engine::Fields<&OldStatistics::Score>;
 };
 struct OldLevelData {
-  std::vector<int> Cells = {1, 2, 3 + 9};
-  std::vector<int> Edits = {0, 0, 0};
+  std::vector<int> Cells = std::vector(81, 0);
+  std::vector<int> Edits = std::vector(81, 0);
   OldStatistics Statistics;
   static constexpr std::string_view StoredName = KillerLevelData::StoredName;
   using Described = engine::Fields<&OldLevelData::Cells, &OldLevelData::Edits,
@@ -293,16 +459,11 @@ struct OldLevelData {
 };
 
 struct LegacyLevels : ILevelProvider {
+  explicit LegacyLevels(KillerLevelConfig level) : Level(std::move(level)) {}
   std::unique_ptr<LevelConfig> GetLevelData(GameMode, const LevelProperties& properties) override {
     ++Asked;
-    auto level = std::make_unique<KillerLevelConfig>();
-    level->LevelId = *properties.Id;
-    level->CellsData = {1, 5, 3};
-    level->CellsVisibilityData = {0, 0, 0};
-    level->Width = 3;
-    level->Height = 1;
-    level->MaxNumber = 9;
-    return level;
+    Level.LevelId = *properties.Id;
+    return std::make_unique<KillerLevelConfig>(Level);
   }
   std::vector<LevelDifficulty> GetAvailableDifficulties(GameMode) override { return {}; }
   std::unique_ptr<LevelConfig> TryGetLevelData(GameMode, const LevelProperties&) override {
@@ -312,23 +473,31 @@ struct LegacyLevels : ILevelProvider {
     return nullptr;
   }
   int GetFirstLevelId(GameMode, LevelDifficulty) override { return 1; }
+  KillerLevelConfig Level;
   int Asked = 0;
 };
 
 TEST_F(SaveManagerTest, AnImportedBoardFindsItsPuzzleOnce) {
   Begin(40);
+  const KillerLevelConfig level = Killer();
+  OldLevelData old;
+  old.Cells[0] = level.CellsData[0];
+  old.Cells[1] = level.CellsData[1] % 9 + 1;
+  old.Cells[2] = level.CellsData[2] + 9;
   db.Execute("INSERT INTO saved_progress(excluded_id, data, level, version) VALUES(1, ?, ?, '1.0')",
-             core::WriteObject(OldLevelData()), engine::Bytes{'L', 'E', 'G', 'A', 'C', 'Y'});
+             core::WriteObject(old), engine::Bytes{'L', 'E', 'G', 'A', 'C', 'Y'});
   EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer)) << "nobody knows the puzzle";
 
-  LegacyLevels levels;
+  LegacyLevels levels(level);
   SaveManager withLevels(provider, &levels);
   for (int i = 0; i < 2; ++i) {
     const auto saved = withLevels.LoadLevelProgress(GameMode::Killer);
     ASSERT_TRUE(saved);
     EXPECT_EQ(saved->Level->LevelId, 40);
     EXPECT_EQ(saved->Data->Statistics.Score, 77);
-    EXPECT_EQ(saved->Data->RewardedCells, (std::deque<bool>{true, false, true}))
+    std::deque<bool> rewarded(81);
+    rewarded[0] = rewarded[2] = true;
+    EXPECT_EQ(saved->Data->RewardedCells, rewarded)
         << "right cells and revealed ones have earned their points";
   }
   EXPECT_EQ(levels.Asked, 1);

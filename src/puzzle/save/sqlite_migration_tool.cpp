@@ -25,7 +25,7 @@ SqliteMigrationToolSettings SqliteMigrationToolSettings::Load() {
   return {tables, {{6, tables}}};
 }
 
-bool SqliteMigrationTool::CreateDatabase(const fs::path& file) const {
+bool SqliteMigrationTool::CreateDatabase(const fs::path& file, const Fill& fill) const {
   const fs::path fresh = With(file, ".new");
   const auto removeFresh = [&] {
     for (const char* ending : {"", "-journal"}) fs::remove(With(fresh, ending));
@@ -35,15 +35,18 @@ bool SqliteMigrationTool::CreateDatabase(const fs::path& file) const {
     removeFresh();
     {
       DbConnection connection(fresh);
-      // A board goes into a few large pages faster than into many small ones.
-      connection.RunScript("PRAGMA page_size=16384");
       ApplyPatch(connection, _settings.TableCreationScript);
+      if (fill) fill(connection);
     }
     SetAsideOldChanges(file);
     fs::rename(fresh, file);
   });
   if (!isMade) engine::Guard("CreateDatabase", removeFresh);
   return isMade;
+}
+
+void SqliteMigrationTool::AddTables(DbConnection& connection) const {
+  ApplyPatch(connection, _settings.TableCreationScript);
 }
 
 void SqliteMigrationTool::UpdateIfNeed(DbConnection& connection) const {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <string>
 
@@ -23,9 +24,13 @@ class SqliteMigrationTool {
   explicit SqliteMigrationTool(SqliteMigrationToolSettings settings)
       : _settings(std::move(settings)) {}
 
-  // The whole file or none: it gets its name when all tables are in it. False, and a line in the
-  // log, when that fails.
-  bool CreateDatabase(const std::filesystem::path& file) const;
+  // The whole file or none: it gets its name when all tables are in it, and what `fill` adds.
+  // False, and a line in the log, when that fails.
+  using Fill = std::function<void(DbConnection&)>;
+  bool CreateDatabase(const std::filesystem::path& file, const Fill& fill = {}) const;
+
+  // Gives a file of this version the tables that it lacks.
+  void AddTables(DbConnection& connection) const;
 
   // Runs the patches that a file lacks, each as one transaction. A missing one is skipped.
   void UpdateIfNeed(DbConnection& connection) const;

@@ -141,7 +141,7 @@ std::optional<StatisticsData> StatisticsOf(DbProvider& provider, GameMode mode,
                                            std::optional<LevelDifficulty> difficulty,
                                            const Date& from, const Date& to) {
   if (!provider.Initialized()) return std::nullopt;
-  return provider.DoTransactionCommand([&](DbConnection& db) -> std::optional<StatisticsData> {
+  return provider.Ask([&](DbConnection& db) -> std::optional<StatisticsData> {
     const Games games(db, mode, difficulty, from, to);
     if (!games.Exist()) return std::nullopt;
     return games.Statistics();
@@ -150,7 +150,7 @@ std::optional<StatisticsData> StatisticsOf(DbProvider& provider, GameMode mode,
 
 bool Exist(DbProvider& provider, GameMode mode, std::optional<LevelDifficulty> difficulty,
            const Date& from, const Date& to) {
-  return provider.Initialized() && provider.DoTransactionCommand([&](DbConnection& db) {
+  return provider.Initialized() && provider.Ask([&](DbConnection& db) {
     return Games(db, mode, difficulty, from, to).Exist();
   });
 }
@@ -211,8 +211,8 @@ void StatisticsProvider::GetCompletedGames(CompletedGames& output, int lastNDays
   if (lastNDays == 0) throw std::out_of_range("lastNDays: Cannot be zero");
   std::optional<std::int64_t> from;
   if (lastNDays > 0) from = ToUnixTimestamp(engine::Clock::Get().UtcNow().AddDays(-lastNDays));
-  _dbProvider.DoTransactionCommand([&](DbConnection& db) {
-    output.clear();
+  output = _dbProvider.Ask([&](DbConnection& db) {
+    CompletedGames games;
     // Wins whose attempt was cleared away belong to no difficulty.
     DbRows rows = db.Select(
         "SELECT s.difficulty, count(*) FROM completed_levels AS c"
@@ -223,8 +223,9 @@ void StatisticsProvider::GetCompletedGames(CompletedGames& output, int lastNDays
     while (rows.Next()) {
       const auto difficulty = static_cast<LevelDifficulty>(rows.Integer(0));
       if (filter.empty() || filter.contains(difficulty))
-        output[difficulty] = static_cast<int>(rows.Integer(1));
+        games[difficulty] = static_cast<int>(rows.Integer(1));
     }
+    return games;
   });
 }
 

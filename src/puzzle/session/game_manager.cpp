@@ -18,38 +18,55 @@ void GameManager::OnCreate() {
 void GameManager::NewGame(Config config, Meta metaInfo, Callback callback) {
   engine::Guard("making room for a level",
                 [&] { LevelKind::Of(metaInfo.get())->MakeRoom(*config, *_saveManager); });
-  _routine = Start(LoadGameplayScene(config->Mode, [=, this](LevelControllerBase& controller) {
-    TakeOver(controller);
+  Open(config, metaInfo, false, [=, this](LevelControllerBase& controller) {
     controller.Initialize(config, metaInfo);
     if (ToGameType(metaInfo.get()) == GameType::Default)
       engine::Guard("storing a dealt level",
                     [&] { _saveManager->AddExcludedLevel(*config, GameType::Default); });
     if (callback) callback(controller);
-  }));
+  });
 }
 
 void GameManager::Continue(Config config, Data data, Meta metaInfo, Callback callback) {
-  _routine = Start(LoadGameplayScene(config->Mode, [=, this](LevelControllerBase& controller) {
-    TakeOver(controller);
+  Open(config, metaInfo, true, [=](LevelControllerBase& controller) {
     controller.Initialize(config, data, metaInfo);
     if (callback) callback(controller);
+  });
+}
+
+void GameManager::Open(Config config, Meta metaInfo, bool isSaved, Callback onFound) {
+  const auto close = [this] {
+    if (_levelController) _levelController->Close();
+  };
+  _routine = Start(LoadGameplayScene(config->Mode, [=, this](LevelControllerBase& controller) {
+    close();
+    _levelController = &controller;
+    if (engine::Guard("opening a level", [&] { onFound(controller); })) return;
+    // What was begun must not be saved over what is set aside.
+    engine::Guard("closing a level", close);
+    if (isSaved)
+      engine::Guard("setting a level aside",
+                    [&] { LevelKind::Of(metaInfo.get())->SetAside(*config, *_saveManager); });
+    OpeningFailed.Raise();
   }));
 }
 
-void GameManager::TakeOver(LevelControllerBase& levelController) {
-  if (_levelController) _levelController->Close();
-  _levelController = &levelController;
-}
-
 engine::Routine GameManager::LoadGameplayScene(GameMode mode, Callback onFound) {
-  const std::string name = Utils::GetSceneNameByGameMode(mode);
-  const auto load = World::Get().Load(name, engine::LoadMode::Additive);
-  while (!load->IsDone) co_await engine::NextFrame();
-  // The scene of this very load: the board before may stand in one of the same name.
-  LevelControllerBase* found =
-      load->Result ? load->Result->Root().GetInChildren<LevelControllerBase>() : nullptr;
-  if (!found) throw std::runtime_error("Cannot found level controller in scene \"" + name + "\"");
-  onFound(*found);
+  LevelControllerBase* found = nullptr;
+  try {
+    const std::string name = Utils::GetSceneNameByGameMode(mode);
+    const auto load = World::Get().Load(name, engine::LoadMode::Additive);
+    while (!load->IsDone) co_await engine::NextFrame();
+    // The scene of this very load: the board before may stand in one of the same name.
+    if (load->Result) found = load->Result->Root().GetInChildren<LevelControllerBase>();
+    if (!found) throw std::runtime_error("Cannot found level controller in scene \"" + name + "\"");
+  } catch (...) {
+    engine::LogCurrentException("opening a level");
+  }
+  if (found)
+    onFound(*found);
+  else
+    OpeningFailed.Raise();
 }
 
 }  // namespace puzzle

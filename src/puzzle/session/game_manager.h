@@ -16,11 +16,15 @@ class GameManager : public engine::Component {
   void NewGame(Config config, Meta metaInfo, Callback callback);
   void Continue(Config config, Data data, Meta metaInfo, Callback callback);
 
+  // A level could not be opened. A saved one that is to blame is set aside: it would fail again.
+  engine::Event<> OpeningFailed;
+
   void OnCreate() override;
 
  private:
+  // Hands the level's controller to a function that makes it play the level.
+  void Open(Config config, Meta metaInfo, bool isSaved, Callback onFound);
   engine::Routine LoadGameplayScene(GameMode mode, Callback onFound);
-  void TakeOver(LevelControllerBase& levelController);
   void OnLoadMenu() { _routine.Stop(); }
 
   ISaveManager* _saveManager = nullptr;

@@ -68,6 +68,28 @@ TEST_F(GameManagerTest, ASavedLevelGoesOnAndOutlivesItsHandOver) {
   EXPECT_EQ(Count("excluded_levels"), 1);
 }
 
+TEST_F(GameManagerTest, ASavedLevelThatFailsToOpenIsSetAside) {
+  Play(1).Model().SetCell({0, 0}, 1, false, false);
+  Frame();
+  int failures = 0;
+  manager->OpeningFailed.Add(manager, [&] { ++failures; });
+  auto saved = Saves().LoadLevelProgress(GameMode::Killer);
+  manager->Continue(std::move(saved->Level), std::move(saved->Data), nullptr,
+                    [&](LevelControllerBase& controller) {
+                      controller.Model().SetCell({1, 0}, 2, false, false);
+                      throw std::runtime_error("the window fails");
+                    });
+  for (int i = 0; i < 3; ++i) Frame();
+  EXPECT_EQ(failures, 1);
+  EXPECT_FALSE(Saves().LoadLevelProgress(GameMode::Killer)) << "it would fail at every start";
+  EXPECT_EQ(Count("saved_progress"), 1) << "nothing is thrown away";
+
+  world.BuildScene = [](const std::string&, engine::Node&) { return false; };
+  manager->NewGame(NewConfig(2), nullptr, {});
+  for (int i = 0; i < 3; ++i) Frame();
+  EXPECT_EQ(failures, 2);
+}
+
 TEST_F(GameManagerTest, NothingOpensOnTheWayToTheMenu) {
   bool isStarted = false;
   manager->NewGame(NewConfig(), nullptr, [&](LevelControllerBase&) { isStarted = true; });

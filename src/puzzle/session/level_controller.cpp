@@ -63,7 +63,7 @@ void Controller::Begin(Config config, Data data, Meta levelMetaInfo) {
   // Step 1: leave the old level. The new one stands still until StartTimer.
   Uninitialize();
   _scoreHandler.reset();
-  _isLost = false;
+  _isOver = false;
   _model = &_boardController->Model();
   _model->PauseTimer();
 
@@ -109,15 +109,19 @@ void Controller::Close() {
 
 // It goes on -------------------------------------------------------------------------------------
 
-void Controller::Save(Reports reports) {
-  if (_isLost) return;
+void Controller::Save() {
+  if (_isOver) return;
   _saveManager->SaveSoon(this, [this] { _kind->Save(*_model, *_saveManager); });
-  if (reports == Reports::Progress) _kind->ReportProgress(*_model);
+  _kind->ReportProgress(*_model);
+}
+
+void Controller::OnTimerTick(float) {
+  if (!_isOver) _saveManager->SaveSometime(this, [this] { _kind->Save(*_model, *_saveManager); });
 }
 
 void Controller::OnAfterCellChanged(CellChangedMeta& change) {
-  if (_isLost || change.Has(CellChangedMeta::EventType::Update)) return;
-  Save(Reports::Progress);
+  if (_isOver || change.Has(CellChangedMeta::EventType::Update)) return;
+  Save();
 
   const int index = _model->Index(change.CellPosition);
   const int digit = _model->GetCell(index);
@@ -133,7 +137,11 @@ void Controller::OnAfterCellChanged(CellChangedMeta& change) {
 }
 
 void Controller::CheckWrongSolution(const CellChangedMeta* change) {
-  if (!_model->IsAllCellsFull() || _model->IsResolved()) return;
+  if (!_model->IsAllCellsFull()) return;
+  if (_model->IsResolved()) {
+    if (!change && !_isOver) OnResolved();
+    return;
+  }
   const ISettings& settings = *_model->Data().LocalSettings;
   const bool isPlayerInformed = settings.GetValue(SettingsItemType::MistakesLimit) ||
                                 settings.GetValue(SettingsItemType::HighlightDuplicates) ||
@@ -153,31 +161,35 @@ void Controller::Lose() {
   _boardController->SetInteractive(false);
   _model->PauseTimer();
 
-  // Step 2: tell it. The last save comes first, and no other one after it.
+  // Step 2: a lost level can't be continued.
   const LevelConfig& config = _model->Config();
   const GameType type = ToGameType(_levelMetaInfo.get());
-  engine::Guard("storing a loss", [&] { _saveManager->AddStartedLevel(config, type); });
-  _isLost = true;
+  engine::Guard("storing a loss", [&] { _kind->StoreLoss(config, *_saveManager); });
+  _isOver = true;
+
+  // Step 3: tell it.
   Failed.Raise();
   _levelEventsProvider->OnLevelFinished(false, _levelMetaInfo.get(), config,
                                         _model->Data().Statistics);
-  _kind->ReportFailure(*_model);
+  _kind->ReportLoss(*_model);
   LastGameResult::SetLose(*_dataProvider, type, config.Mode, config.Difficulty);
-
-  // Step 3: a lost level can't be continued.
-  _kind->Drop(config, *_saveManager);
 }
 
 void Controller::SecondChance() {
-  const GameType type = ToGameType(_levelMetaInfo.get());
-  engine::Guard("taking a loss back",
-                [&] { _saveManager->RemoveLastStartedLevel(_model->Config().LevelId, type); });
-  _levelEventsProvider->OnSecondChance(_levelMetaInfo.get());
   _model->Data().Statistics.RemoveMistake();
+  // The loss goes and the board comes back at the same moment.
+  engine::Guard("taking a loss back", [&] {
+    _saveManager->AsOne([&] {
+      _saveManager->RemoveLastStartedLevel(_model->Config().LevelId,
+                                           ToGameType(_levelMetaInfo.get()));
+      _kind->Save(*_model, *_saveManager);
+    });
+  });
+  _isOver = false;
+  _levelEventsProvider->OnSecondChance(_levelMetaInfo.get());
+  _kind->ReportProgress(*_model);
   _model->StartTimer();
   _boardController->SetInteractive(true);
-  _isLost = false;
-  Save(Reports::Progress);
 }
 
 void Controller::OnResolved() {
@@ -186,8 +198,11 @@ void Controller::OnResolved() {
   const LevelStatistics& statistics = state.Statistics;
   const GameType type = ToGameType(_levelMetaInfo.get());
 
-  // Step 1: the history, and whoever counts levels of this kind.
-  _kind->Complete(*_model, *_saveManager);
+  // Step 1: the history, in place of the last save, and whoever counts levels of this kind.
+  _saveManager->SaveSoon(this, [this] { _kind->StoreWin(*_model, *_saveManager); });
+  _saveManager->Flush();
+  _isOver = true;
+  _kind->ReportWin(*_model);
 
   // Step 2: trends. One of them may be worth telling.
   RegisterTrend(TrendDataType::Win, true);

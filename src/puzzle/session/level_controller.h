@@ -45,6 +45,8 @@ class LevelControllerBase : public engine::Component {
 
   // Takes a loss back, with its last mistake.
   void SecondChance();
+  // Judges a full board. Without a change it is that of a level which has just been opened: a
+  // solved one was never counted, and wins now.
   void CheckWrongSolution(const CellChangedMeta* change);
 
   // Ends the level and unloads its scene.
@@ -69,13 +71,12 @@ class LevelControllerBase : public engine::Component {
   void Uninitialize();
 
   void OnAfterCellChanged(CellChangedMeta& change);
-  void OnAnalyticsChanged() { Save(Reports::Progress); }
-  void OnHintsCountChanged(int) { Save(Reports::Progress); }
-  void OnTimerTick(float) { Save(Reports::Nothing); }
+  void OnAnalyticsChanged() { Save(); }
+  void OnHintsCountChanged(int) { Save(); }
+  void OnTimerTick(float);
   void OnScoreChanged(int score) { _model->Data().Statistics.Score = score; }
 
-  enum class Reports { Nothing, Progress };
-  void Save(Reports reports);
+  void Save();
   void OnResolved();
   void Lose();
   bool IsLostByMistakes() const;
@@ -96,9 +97,9 @@ class LevelControllerBase : public engine::Component {
   Meta _levelMetaInfo;
   std::unique_ptr<LevelKind> _kind;
   std::unique_ptr<ScoreHandler> _scoreHandler;
-  // From a loss until the level begins anew: what is still to come of the last move is neither
-  // saved nor told.
-  bool _isLost = false;
+  // From a win or a loss until the level goes on or begins anew: what is still to come of the last
+  // move is neither saved nor told.
+  bool _isOver = false;
 
  public:
   using Described = engine::Fields<&LevelControllerBase::_boardController>;

@@ -80,6 +80,21 @@ TEST_F(LevelControllerTest, AWinIsCountedOnceAndClearsTheSave) {
   EXPECT_EQ(*db.Number("SELECT count(*) FROM completed_levels"), 1);
 }
 
+TEST_F(LevelControllerTest, ASolvedBoardThatWasNeverCountedWinsWhenItIsOpened) {
+  Begin();
+  for (int cell = 0; cell < 80; ++cell) EnterRight(cell);
+  Frame();
+  auto saved = Saves().LoadLevelProgress(GameMode::Killer);
+  saved->Data->Cells[80] = saved->Level->CellsData[80];
+  controller->Initialize(std::move(saved->Level), std::move(saved->Data), nullptr);
+  EXPECT_EQ(Diary::Take(), "");
+  controller->CheckWrongSolution(nullptr);
+  EXPECT_EQ(Diary::Take(), "won Default\ntrend win Default\nResolved\n");
+  EXPECT_FALSE(IsSaved());
+  controller->CheckWrongSolution(nullptr);
+  EXPECT_EQ(Diary::Take(), "") << "once";
+}
+
 TEST_F(LevelControllerTest, AFullDiskKeepsNobodyFromWinning) {
   Begin();
   Saves().IsFull = true;

@@ -23,12 +23,6 @@ T& Service() {
 // While a level runs it is never quite at its start: 0 means that it was lost.
 float Running(float progress) { return std::clamp(progress, 0.001f, 1.0f); }
 
-// A full disk must neither keep a player from winning nor leave the board half updated.
-template <class Action>
-void Store(Action action) {
-  engine::Guard("storing the end of a level", action);
-}
-
 // Those who hear of every won level.
 void CountWin(GameType type) {
   if (auto* profile = core::ProjectContext::GetInstance<GameProfileManager>())
@@ -39,26 +33,31 @@ void CountWin(GameType type) {
 class DefaultLevel : public LevelKind {
  public:
   void MakeRoom(const LevelConfig& config, ISaveManager& saveManager) const override {
-    if (const auto saved = Load(config, saveManager))
-      saveManager.AddStartedLevel(*saved->Level, GameType::Default);
-    // Also one that can't be read any more: it would hide the new one.
-    saveManager.ClearSavedProgress(config.Mode);
+    if (const auto saved = Load(config, saveManager)) StoreLoss(*saved->Level, saveManager);
+  }
+  void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
+    saveManager.SaveLevelProgress(model);
   }
   std::optional<LevelProgress> Load(const LevelConfig& config,
                                     ISaveManager& saveManager) const override {
     return saveManager.LoadLevelProgress(config.Mode);
   }
-  void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
-    saveManager.SaveLevelProgress(model);
+  void SetAside(const LevelConfig& config, ISaveManager& saveManager) const override {
+    saveManager.SetAsideSavedProgress(config.Mode);
   }
-  void Drop(const LevelConfig& config, ISaveManager& saveManager) const override {
-    Store([&] { saveManager.ClearSavedProgress(config.Mode); });
+  void StoreLoss(const LevelConfig& config, ISaveManager& saveManager) const override {
+    saveManager.AsOne([&] {
+      saveManager.AddStartedLevel(config, GameType::Default);
+      saveManager.ClearSavedProgress(config.Mode);
+    });
   }
-  void Complete(const IBoardModel& model, ISaveManager& saveManager) const override {
-    Store([&] { saveManager.AddCompletedLevel(model); });
-    Drop(model.Config(), saveManager);
-    CountWin(GameType::Default);
+  void StoreWin(const IBoardModel& model, ISaveManager& saveManager) const override {
+    saveManager.AsOne([&] {
+      saveManager.AddCompletedLevel(model);
+      saveManager.ClearSavedProgress(model.Config().Mode);
+    });
   }
+  void ReportWin(const IBoardModel&) const override { CountWin(GameType::Default); }
 };
 
 class LiveOpsLevel : public LevelKind {
@@ -66,25 +65,33 @@ class LiveOpsLevel : public LevelKind {
   explicit LiveOpsLevel(const liveops::LiveOpsLevelInfo& info) : _info(info) {}
 
   void MakeRoom(const LevelConfig&, ISaveManager&) const override {}  // the event has done it
+  void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
+    saveManager.SaveLiveOpsLevelProgress(_info.EventId, model, _info.LOLevelId);
+  }
   std::optional<LevelProgress> Load(const LevelConfig&, ISaveManager& saveManager) const override {
     return saveManager.LoadLiveOpsLevelProgress(_info.EventId, _info.LOLevelId);
   }
-  void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
-    saveManager.SaveLiveOpsLevelProgress(_info.EventId, model, _info.LOLevelId);
+  void SetAside(const LevelConfig&, ISaveManager& saveManager) const override {
+    saveManager.SetAsideLiveOpsProgress(_info.EventId, _info.LOLevelId);
+  }
+  void StoreLoss(const LevelConfig& config, ISaveManager& saveManager) const override {
+    saveManager.AsOne([&] {
+      saveManager.AddStartedLevel(config, GameType::LiveOps);
+      saveManager.ClearLiveOpsProgress(_info.EventId, _info.LOLevelId);
+    });
+  }
+  // Events count their levels themselves.
+  void StoreWin(const IBoardModel&, ISaveManager& saveManager) const override {
+    saveManager.ClearLiveOpsProgress(_info.EventId, _info.LOLevelId);
   }
   void ReportProgress(const IBoardModel& model) const override {
     _events.OnLiveOpsLevelProgressChanged(_info.LOLevelId, Running(ProgressOf(model)));
   }
-  void ReportFailure(const IBoardModel& model) const override {
+  void ReportLoss(const IBoardModel& model) const override {
     _events.OnLiveOpsLevelFailed(_info, ProgressOf(model), model.Data().Statistics.Time1S());
-  }
-  void Drop(const LevelConfig&, ISaveManager& saveManager) const override {
-    Clear(saveManager);
     _events.OnLiveOpsLevelProgressChanged(_info.LOLevelId, 0);
   }
-  // Events count their levels themselves.
-  void Complete(const IBoardModel& model, ISaveManager& saveManager) const override {
-    Clear(saveManager);
+  void ReportWin(const IBoardModel& model) const override {
     _events.OnAnyLevelComplete(GameType::LiveOps);
     _events.OnLiveOpsLevelComplete(_info, _info.CalcNewLOLevelProgress(1),
                                    model.Data().Statistics.Time1S(), {});
@@ -93,9 +100,6 @@ class LiveOpsLevel : public LevelKind {
  private:
   float ProgressOf(const IBoardModel& model) const {
     return _info.CalcNewLOLevelProgress(CalcGLevelProgress(model));
-  }
-  void Clear(ISaveManager& saveManager) const {
-    Store([&] { saveManager.ClearLiveOpsProgress(_info.EventId, _info.LOLevelId); });
   }
 
   const liveops::LiveOpsLevelInfo& _info;
@@ -107,30 +111,37 @@ class DcLevel : public LevelKind {
   explicit DcLevel(const daily_challenge::DcLevelInfo& info) : _info(info) {}
 
   void MakeRoom(const LevelConfig& config, ISaveManager& saveManager) const override {
-    const auto saved = Load(config, saveManager);
-    if (!saved) return;
-    saveManager.AddStartedLevel(*saved->Level, GameType::DailyChallenge);
-    saveManager.ClearDcProgress(_info.Date);
-  }
-  std::optional<LevelProgress> Load(const LevelConfig&, ISaveManager& saveManager) const override {
-    return saveManager.LoadDcLevelProgress(_info.Date);
+    if (const auto saved = Load(config, saveManager)) StoreLoss(*saved->Level, saveManager);
   }
   void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
     saveManager.SaveDcLevelProgress(_info.Date, model);
   }
+  std::optional<LevelProgress> Load(const LevelConfig&, ISaveManager& saveManager) const override {
+    return saveManager.LoadDcLevelProgress(_info.Date);
+  }
+  void SetAside(const LevelConfig&, ISaveManager& saveManager) const override {
+    saveManager.SetAsideDcProgress(_info.Date);
+  }
+  void StoreLoss(const LevelConfig& config, ISaveManager& saveManager) const override {
+    saveManager.AsOne([&] {
+      saveManager.AddStartedLevel(config, GameType::DailyChallenge);
+      saveManager.ClearDcProgress(_info.Date);
+    });
+  }
+  void StoreWin(const IBoardModel& model, ISaveManager& saveManager) const override {
+    saveManager.AsOne([&] {
+      saveManager.AddCompletedDcLevel(model, _info.Date);
+      saveManager.ClearDcProgress(_info.Date);
+    });
+  }
   void ReportProgress(const IBoardModel& model) const override {
     _sender.OnLevelProgressChanged(_info.Date, Running(CalcDcLevelProgress(model)));
   }
-  void ReportFailure(const IBoardModel& model) const override {
+  void ReportLoss(const IBoardModel& model) const override {
     _sender.OnLevelFailed(_info.Date, CalcDcLevelProgress(model));
-  }
-  void Drop(const LevelConfig&, ISaveManager& saveManager) const override {
-    Store([&] { saveManager.ClearDcProgress(_info.Date); });
     _sender.OnLevelProgressChanged(_info.Date, 0);
   }
-  void Complete(const IBoardModel& model, ISaveManager& saveManager) const override {
-    Store([&] { saveManager.AddCompletedDcLevel(model, _info.Date); });
-    Store([&] { saveManager.ClearDcProgress(_info.Date); });
+  void ReportWin(const IBoardModel& model) const override {
     _sender.OnLevelCompleted(_info.Date, 1);
     Service<stats::ITrendEventObserver>().OnEvent({stats::TrendDataType::DcWin,
                                                    GameType::DailyChallenge, model.Config().Mode,
@@ -144,29 +155,40 @@ class DcLevel : public LevelKind {
       Service<daily_challenge::ISudokuDcAppStateSender>();
 };
 
+// Its board is a file, which goes after the end is in the history: better an end that comes twice
+// than one that is lost.
 class SecretLevel : public LevelKind {
  public:
   void MakeRoom(const LevelConfig& config, ISaveManager& saveManager) const override {
     if (saveManager.HasSecretLevelProgress(config))
-      saveManager.AddStartedLevel(config, GameType::SecretLevel);
-    saveManager.ClearSecretProgress();
-  }
-  std::optional<LevelProgress> Load(const LevelConfig&, ISaveManager&) const override {
-    return std::nullopt;
+      StoreLoss(config, saveManager);
+    else
+      saveManager.ClearSecretProgress();
   }
   void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
     saveManager.SaveSecretLevelProgress(model);
   }
+  std::optional<LevelProgress> Load(const LevelConfig&, ISaveManager&) const override {
+    return std::nullopt;
+  }
+  void SetAside(const LevelConfig& config, ISaveManager& saveManager) const override {
+    saveManager.SetAsideSecretProgress(config);
+  }
+  void StoreLoss(const LevelConfig& config, ISaveManager& saveManager) const override {
+    saveManager.AddStartedLevel(config, GameType::SecretLevel);
+    saveManager.ClearSecretProgress();
+  }
+  void StoreWin(const IBoardModel& model, ISaveManager& saveManager) const override {
+    saveManager.AddCompletedLevel(model);
+    saveManager.ClearSecretProgress();
+  }
   void ReportProgress(const IBoardModel& model) const override {
     if (_sender) _sender->OnLevelProgressChanged(Running(CalcDcLevelProgress(model)));
   }
-  void Drop(const LevelConfig&, ISaveManager& saveManager) const override {
+  void ReportLoss(const IBoardModel&) const override {
     if (_sender) _sender->OnLevelProgressChanged(0);
-    Store([&] { saveManager.ClearSecretProgress(); });
   }
-  void Complete(const IBoardModel& model, ISaveManager& saveManager) const override {
-    Store([&] { saveManager.AddCompletedLevel(model); });
-    Store([&] { saveManager.ClearSecretProgress(); });
+  void ReportWin(const IBoardModel& model) const override {
     if (_sender)
       _sender->OnLevelCompleted(model.Data().Statistics.Time1S(),
                                 SudokuAnalytics::GetDifficultyWithPrefix(

@@ -20,14 +20,17 @@ class LevelKind {
   virtual void Save(const IBoardModel& model, ISaveManager& saveManager) const = 0;
   virtual std::optional<LevelProgress> Load(const LevelConfig& config,
                                             ISaveManager& saveManager) const = 0;
+  // A saved level that can't be opened stays, but out of the way.
+  virtual void SetAside(const LevelConfig& config, ISaveManager& saveManager) const = 0;
+
+  // The end of a level enters the history, and what was saved of it goes, at the same moment.
+  virtual void StoreLoss(const LevelConfig& config, ISaveManager& saveManager) const = 0;
+  virtual void StoreWin(const IBoardModel& model, ISaveManager& saveManager) const = 0;
+
+  // Who follows levels of this kind hears how it goes.
   virtual void ReportProgress(const IBoardModel&) const {}
-
-  // A lost level: first it is told, then what was saved of it is dropped.
-  virtual void ReportFailure(const IBoardModel&) const {}
-  virtual void Drop(const LevelConfig& config, ISaveManager& saveManager) const = 0;
-
-  // A won one: it enters the history, and what was saved of it is dropped.
-  virtual void Complete(const IBoardModel& model, ISaveManager& saveManager) const = 0;
+  virtual void ReportLoss(const IBoardModel&) const {}
+  virtual void ReportWin(const IBoardModel& model) const = 0;
 };
 
 // How much of a level is solved, 0 to 1: without the given cells, and with them.

@@ -35,7 +35,10 @@ std::unique_ptr<LevelConfig> Provider::GetLevelData(GameMode mode, LevelDifficul
   if (!level)
     throw std::invalid_argument("Level with difficulty \"" + engine::EnumName(difficulty) +
                                 "\" not found. (type)");
-  if (anyGot) _saveManager.ResetExcludedLevels(mode, difficulty, gameType);
+  // A full disk must not keep the player from it.
+  if (anyGot)
+    engine::Guard("dealing anew",
+                  [&] { _saveManager.ResetExcludedLevels(mode, difficulty, gameType); });
   return level;
 }
 

@@ -67,6 +67,7 @@ BoardStorageProvider::BoardStorageProvider() {
   };
   load(_boardKillerStorage, "settings/killer_levels.json");
   load(_boardKillerDcStorage, "settings/killer_daily_levels.json");
+  load(_boardKillerSecretStorage, "settings/killer_secret_levels.json");
 }
 
 }  // namespace puzzle

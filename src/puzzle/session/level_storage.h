@@ -43,20 +43,22 @@ using SOBoardMoreLessStorage = BoardStorage<BoardCollectionMoreLess>;
 using SOBoardKakuroStorage = BoardStorage<BoardCollectionKakuro>;
 using SOBoardEvenOddStorage = BoardStorage<BoardCollectionEvenOdd>;
 
-// All storages that this game ships: killer levels, and killer levels for the days.
+// All storages that this game ships: killer levels, those for the days, and secret ones. The latter
+// have ids behind the ordinary ones, since their wins are counted with these.
 class BoardStorageProvider {
  public:
-  // From "settings/killer_levels.json" and "settings/killer_daily_levels.json".
+  // From "settings/killer_levels.json", "killer_daily_levels.json" and "killer_secret_levels.json".
   BoardStorageProvider();
 
   using Storages = std::map<GameMode, ILevelStorage*>;
   Storages NormalGameStorage() { return {{GameMode::Killer, &_boardKillerStorage}}; }
   Storages DcGameStorage() { return {{GameMode::Killer, &_boardKillerDcStorage}}; }
-  Storages SecretGameStorage() { return {{GameMode::Killer, &_boardKillerStorage}}; }
+  Storages SecretGameStorage() { return {{GameMode::Killer, &_boardKillerSecretStorage}}; }
 
  private:
   SOBoardKillerStorage _boardKillerStorage;
   SOBoardKillerStorage _boardKillerDcStorage;
+  SOBoardKillerStorage _boardKillerSecretStorage;
 };
 
 }  // namespace puzzle

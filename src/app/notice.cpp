@@ -1,0 +1,57 @@
+#include "app/notice.h"
+
+#include "core/container/project_context.h"
+#include "engine/scene/template.h"
+#include "puzzle/save/db_provider.h"
+
+namespace app {
+
+using puzzle::DbTrouble;
+
+void Notice::Make() {
+  engine::Template::Named("app/notice")
+      ->Instantiate<Notice>(&engine::World::Get().Persistent().Root());
+}
+
+void Notice::ShowNoLevels() {
+  if (!_instance) return;
+  _instance->_hasLevels = false;
+  _instance->Update();
+}
+
+void Notice::OnCreate() {
+  _instance = this;
+  _saves = core::ProjectContext::GetInstance<puzzle::DbProvider>();
+  _saves->TroubleChanged.Add<&Notice::Update>(this);
+  _line->Clicked.Add<&Notice::OnClicked>(this);
+  Update();
+}
+
+void Notice::OnClicked() {
+  _isRescueTold = true;
+  Update();
+}
+
+void Notice::Update() {
+  const char* key = nullptr;
+  if (_saves->IsRescued() && !_isRescueTold) key = "notice_saves_rescued";
+  switch (_saves->Trouble()) {
+    case DbTrouble::None:
+      break;
+    case DbTrouble::DiskFull:
+      key = "notice_disk_full";
+      break;
+    case DbTrouble::InUse:
+      key = "notice_saves_in_use";
+      break;
+    case DbTrouble::Damaged:
+    case DbTrouble::NotWritable:
+      key = "notice_saves_not_writable";
+      break;
+  }
+  if (!_hasLevels) key = "notice_no_levels";
+  _line->Owner().SetActive(key != nullptr);
+  if (key) _text->SetKey(key);
+}
+
+}  // namespace app

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
+
+namespace puzzle {
+class DbProvider;
+}
+
+namespace app {
+
+// The line that stays on the screen while something is wrong that the player should know of: that
+// nothing is saved, and why; that saves were damaged. A touch takes away what is over already.
+class Notice : public engine::Component {
+ public:
+  // Makes the one of the whole run.
+  static void Make();
+  // No level can be opened at all.
+  static void ShowNoLevels();
+
+  void OnCreate() override;
+
+ private:
+  void Update();
+  void OnClicked();
+
+  engine::Ref<engine::Button> _line;
+  engine::Ref<engine::Text> _text;
+
+  static inline engine::Ref<Notice> _instance;
+  puzzle::DbProvider* _saves = nullptr;
+  bool _hasLevels = true;
+  bool _isRescueTold = false;
+
+ public:
+  using Described = engine::Fields<&Notice::_line, &Notice::_text>;
+};
+inline const bool NoticeKnown = engine::Know<Notice>();
+
+}  // namespace app

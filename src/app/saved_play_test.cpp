@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+
+#include "app/contract/scene_helper.h"
+#include "app/test_game.h"
+#include "engine/device/preferences.h"
+#include "puzzle/save/db_connection.h"
+
+// What a player sees of saving: nothing, until something is wrong.
+
+namespace app {
+namespace {
+
+class SavedPlayTest : public testing::Test, protected TestGame {
+ protected:
+  static std::filesystem::path File() {
+    return engine::Folders::Get().Persistent / "save/db.sqlite";
+  }
+  std::string Notice() {
+    const std::string text = Play("text _line");
+    return engine::Driver::IsFailure(text) ? "" : text;
+  }
+};
+
+TEST_F(SavedPlayTest, SettingsOutliveACrash) {
+  Start("phone");
+  engine::Preferences::Get().SetInteger("coins", 7);
+  Play("wait 1.1");
+  for (int i = 0;
+       i < 100 && !std::filesystem::exists(engine::Folders::Get().Persistent / "preferences.json");
+       ++i)
+    Play("real 0.05");
+  Start("phone");
+  EXPECT_EQ(engine::Preferences::Get().GetInteger("coins"), 7);
+}
+
+TEST_F(SavedPlayTest, WhoPlaysWithoutSavingIsTold) {
+  Start("phone", {"--level", "killer:easy:1"});
+  EXPECT_EQ(Notice(), "");
+  puzzle::DbConnection other(File());
+  other.RunScript("BEGIN IMMEDIATE");
+  Play("key " + std::to_string(Answer(0, 0)));
+  EXPECT_EQ(Notice(), "Another program holds your saved games: nothing is saved.");
+  Play("tap _line");
+  EXPECT_NE(Notice(), "") << "it stays as long as it is true";
+  other.RunScript("COMMIT");
+  Play("wait 11");
+  EXPECT_EQ(Notice(), "");
+  Start("phone");
+  EXPECT_EQ(Play("text " + Cell(0, 0)), "1");
+}
+
+TEST_F(SavedPlayTest, DamagedSavesAreToldUntilTheLineIsTouched) {
+  Start("phone", {"--level", "killer:easy:1"});
+  engine::WriteWhole(File().string(), std::string(5000, 'x'));
+  Start("phone");
+  EXPECT_EQ(Notice(), "Saved games were damaged. What could be read was kept.");
+  Play("tap _line");
+  EXPECT_EQ(Notice(), "");
+}
+
+TEST_F(SavedPlayTest, ALevelThatFailsToOpenGivesWayToAnother) {
+  Start("phone", {"--level", "killer:easy:1"});
+  engine::World& world = App().World();
+  for (const auto& [failures, isPlayed] : {std::pair(1, true), std::pair(100, false)}) {
+    const auto build = world.BuildScene;
+    world.BuildScene = [build, left = failures](const std::string& name,
+                                                engine::Node& root) mutable {
+      return (name != "KillerGameScene" || --left < 0) && build(name, root);
+    };
+    SceneHelper::LoadScene(ProjectScenes::Game);
+    Play("wait 3");
+    EXPECT_EQ(Play("tap " + Cell(0, 0)) == "ok", isPlayed);
+    EXPECT_EQ(Notice() == "", isPlayed);
+  }
+}
+
+TEST_F(SavedPlayTest, WhereNoLevelOpensThereIsALineAndNoEmptyScreen) {
+  Start("phone");
+  const auto levels = engine::Folders::Get().Content / "levels/killer";
+  for (const auto& pack : std::filesystem::directory_iterator(levels))
+    engine::WriteWhole(pack.path(), "damaged");
+  std::filesystem::remove_all(File().parent_path());
+  Start("phone");
+  EXPECT_EQ(Notice(), "No level can be opened. Please install the game again.");
+}
+
+}  // namespace
+}  // namespace app
