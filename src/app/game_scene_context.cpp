@@ -1,6 +1,5 @@
 #include "app/game_scene_context.h"
 
-#include "app/contract/scene_helper.h"
 #include "app/start.h"
 #include "core/container/project_context.h"
 #include "game_screen/game_window_controller.h"
@@ -19,7 +18,6 @@ void GameSceneContext::InitContainer() {
   Bind<ui::IWindowsManager>(_windowsManager.Get());
   Bind<puzzle::AutocompleteManager>(std::make_unique<puzzle::AutocompleteManager>());
   _gameManager->OpeningFailed.Add(this, OpenInstead);
-  SceneHelper::BeforeSceneUnloaded.Add<&GameSceneContext::OnUnload>(this);
 }
 
 void GameSceneContext::OnStart() {
@@ -34,7 +32,5 @@ void GameSceneContext::OnStart() {
       .From = level.From};
   _windowsManager->Open<game_screen::GameWindowController>(std::move(settings));
 }
-
-void GameSceneContext::OnUnload() { _windowsManager->Unload(); }
 
 }  // namespace app

@@ -15,8 +15,6 @@ class GameSceneContext : public core::SceneContext {
   void InitContainer() override;
 
  private:
-  void OnUnload();
-
   engine::Ref<puzzle::GameManager> _gameManager;
   engine::Ref<ui::WindowsManager> _windowsManager;
 

@@ -260,7 +260,6 @@ void Window::OnEscape() {
 
 void Window::OnBackPressed() {
   if (!app::SceneHelper::Exists(app::ProjectScenes::Menu)) return;
-  _view->PlayButtonSound();
   SudokuAnalytics::SendScreenAction(ScreenId(), "back");
   HideBanner();
   // One tap is enough.
@@ -274,7 +273,6 @@ void Window::OnBackPressed() {
 void Window::OnThemePressed() {
   menus::IThemeSelectorPopup* themes = _view->ThemeSelectorPopup();
   if (!themes) return;
-  _view->PlayButtonSound();
   SudokuAnalytics::SendScreenAction(ScreenId(), "palette");
   themes->Show();
 }
@@ -282,7 +280,6 @@ void Window::OnThemePressed() {
 void Window::OnSettingsPressed() {
   auto* options = ProjectContext::GetInstance<menus::IOptionsWindow>();
   if (!options || !_levelController) return;
-  _view->PlayButtonSound();
   SudokuAnalytics::SendScreenAction(ScreenId(), "options");
   SudokuAnalytics::SendOptionsClick();
   menus::OptionsWindowModel model{.GameType = GameType(),

@@ -6,8 +6,10 @@
 #include "engine/base/clock.h"
 #include "engine/sound/mixer.h"
 #include "engine/testing/driver.h"
+#include "ui/gallery/window_commands.h"
 
 int main(int count, char** arguments) {
+  ui::gallery::AddWindowCommands();
   std::string message;
   const auto parsed = engine::AppOptions::Parse(count, arguments, &message);
   if (!parsed || parsed->Rest == std::vector<std::string>{"--help"}) {

@@ -1,7 +1,6 @@
 #include "board/input/input_view_base.h"
 
 #include "engine/ui/input/input.h"
-#include "ui/sound/playback_controller.h"
 
 namespace board {
 namespace {
@@ -67,7 +66,6 @@ void InputViewBase::ListenToPlayer() {
   _skipAutocompleteButton->Clicked.Add(_subscription.get(), [this] {
     // One tap is enough.
     _skipAutocompleteButton->SetInteractable(false);
-    ui::PlaybackController::Get().PlaySound(ui::SoundType::Button);
     _model->AutocompletePressed.Raise();
   });
 }

@@ -91,30 +91,31 @@ std::optional<std::string> WriteDigits(const std::string& decimal, const std::st
 
 }  // namespace
 
-std::optional<std::string> FormatValue::ToText(std::string_view pattern,
-                                               const NumberSeparators& separators) const {
+std::optional<std::string> WriteValue(const engine::TextValue& value, std::string_view pattern,
+                                      const NumberSeparators& separators) {
+  const std::string plain = value.ToText();
   if (pattern.empty()) {
-    const std::size_t point = _isNumber ? _text.find('.') : _text.npos;
-    return point == _text.npos ? _text : std::string(_text).replace(point, 1, separators.Decimal);
+    const std::size_t point = value.IsNumber() ? plain.find('.') : plain.npos;
+    return point == plain.npos ? plain : std::string(plain).replace(point, 1, separators.Decimal);
   }
-  if (!_isNumber) return std::nullopt;
+  if (!value.IsNumber()) return std::nullopt;
   if (pattern.find_first_not_of("0#.,") == pattern.npos)
-    return WriteDigits(_text, std::string(pattern), separators);
+    return WriteDigits(plain, std::string(pattern), separators);
 
   constexpr int MostDigits = 20, UsualFraction = 2;
   const char letter = static_cast<char>(pattern[0] >= 'a' ? pattern[0] - 32 : pattern[0]);
   const bool isForWhole = letter == 'D' || letter == 'X';
-  const bool isWhole = _text.find_first_not_of("-0123456789") == _text.npos;
+  const bool isWhole = plain.find_first_not_of("-0123456789") == plain.npos;
   const auto count =
       pattern.size() == 1 ? (isForWhole ? 0 : UsualFraction) : ParseDigits(pattern.substr(1));
   if (!count || *count > MostDigits || (isForWhole && !isWhole)) return std::nullopt;
-  if (letter == 'X') return ToHexadecimal(_text, *count, pattern[0] == letter);
+  if (letter == 'X') return ToHexadecimal(plain, *count, pattern[0] == letter);
   const auto digits = DigitsOf(letter, *count);
-  return digits ? WriteDigits(_text, *digits, separators) : std::nullopt;
+  return digits ? WriteDigits(plain, *digits, separators) : std::nullopt;
 }
 
-std::string FillPlaceholders(std::string_view text, std::span<const FormatValue> values,
-                             const NumberSeparators& separators) {
+std::string FillPlaceholders(std::string_view text, std::span<const engine::TextValue> values,
+                             const ValueWriter& write) {
   std::string result;
   for (std::size_t at = 0; at < text.size(); ++at) {
     const char c = text[at];
@@ -126,7 +127,7 @@ std::string FillPlaceholders(std::string_view text, std::span<const FormatValue>
       const auto index = ParseDigits(inside.substr(0, colon));
       const auto pattern = inside.substr(std::min(colon + 1, inside.size()));
       if (index && *index < std::ssize(values))
-        if (const auto filled = values[*index].ToText(pattern, separators)) {
+        if (const auto filled = write(values[*index], pattern)) {
           result += *filled;
           at = end;
           continue;

@@ -1,11 +1,11 @@
 #pragma once
-#include <concepts>
+#include <functional>
 #include <optional>
 #include <span>
 #include <string>
 #include <string_view>
 
-#include "engine/base/math.h"
+#include "engine/base/text_value.h"
 
 namespace core {
 
@@ -16,7 +16,7 @@ struct NumberSeparators {
 };
 
 template <class T>
-concept Number = (std::integral<T> || std::floating_point<T>)&&!std::same_as<T, bool>;
+concept Number = engine::TextNumber<T>;
 
 // A number by a pattern; one that is no pattern gives it plain.
 //   "N0" 12,346    "F2" 12345.60    "D2" 07    "X2" 0F    "00" 07    "0.##" 3.1    "#,##0.0"
@@ -37,43 +37,33 @@ std::string FormatWith(const NumberSeparators& separators, std::string_view text
 
 // ------------------------------------------------------------------------------------------------
 
-// What fills a placeholder: a text, or a number as its shortest decimal text.
-class FormatValue {
- public:
-  FormatValue(std::string_view text) : _text(text) {}
-  template <Number T>
-  FormatValue(T number) : _isNumber(true) {
-    if constexpr (std::integral<T>)
-      _text = std::to_string(number);
-    else
-      _text = engine::NumberText(number);
-  }
+// Nothing when the pattern is none for this value; an empty one always is.
+std::optional<std::string> WriteValue(const engine::TextValue& value, std::string_view pattern,
+                                      const NumberSeparators& separators);
 
-  // Nothing when the pattern is none for this value; an empty one always is.
-  std::optional<std::string> ToText(std::string_view pattern,
-                                    const NumberSeparators& separators) const;
-
- private:
-  std::string _text;
-  bool _isNumber = false;
-};
-
-std::string FillPlaceholders(std::string_view text, std::span<const FormatValue> values,
-                             const NumberSeparators& separators);
+// Puts values into the places of a text, each as `write` says; one that it can't write stays as it
+// stands.
+using ValueWriter =
+    std::function<std::optional<std::string>(const engine::TextValue&, std::string_view pattern)>;
+std::string FillPlaceholders(std::string_view text, std::span<const engine::TextValue> values,
+                             const ValueWriter& write);
 
 template <Number T>
 std::string FormatNumber(T number, std::string_view pattern, const NumberSeparators& separators) {
-  const FormatValue value(number);
-  if (auto text = value.ToText(pattern, separators)) return *text;
-  return *value.ToText({}, separators);
+  const engine::TextValue value(number);
+  if (auto text = WriteValue(value, pattern, separators)) return *text;
+  return *WriteValue(value, {}, separators);
 }
 
 template <class... Values>
 std::string FormatWith(const NumberSeparators& separators, std::string_view text,
                        const Values&... values) {
   // One more, since there are no arrays of nothing.
-  const FormatValue all[] = {FormatValue(values)..., FormatValue("")};
-  return FillPlaceholders(text, std::span(all, sizeof...(Values)), separators);
+  const engine::TextValue all[] = {engine::TextValue(values)..., engine::TextValue()};
+  return FillPlaceholders(text, std::span(all, sizeof...(Values)),
+                          [&](const engine::TextValue& value, std::string_view pattern) {
+                            return WriteValue(value, pattern, separators);
+                          });
 }
 template <class... Values>
 std::string Format(std::string_view text, const Values&... values) {

@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "engine/base/clock.h"
+#include "engine/device/auto_rotation.h"
 #include "engine/device/folders.h"
 #include "engine/device/notifier.h"
 #include "engine/device/preferences.h"
@@ -102,11 +103,15 @@ App::App(const AppOptions& options) : _options(options) {
   Folders::Get() = Folders::For(options.Data);
   Preferences::Get() = Preferences(Folders::Get().Persistent / "preferences.json");
   if (options.HasWindow) _window = std::make_unique<Window>(profile);
+  _pictureSize = {float(profile.Width), float(profile.Height)};
+  AutoRotation::SetOn(true);
+  AutoRotation::Changed.Add<&App::FitScreen>(this);
   _world = std::make_unique<engine::World>();
   FitScreen();
 }
 
 App::~App() {
+  Expire();  // what ends now must not move the window any more
   _world.reset();
   _renderer.reset();
   _window.reset();
@@ -121,12 +126,16 @@ engine::Renderer& App::Renderer() {
 }
 
 void App::FitScreen() {
-  const DeviceProfile& profile = DeviceProfile::Current();
-  const Vec2 device{float(profile.Width), float(profile.Height)};
-  if (!_window) return _world->SetScreen(device, profile.PixelsPerUnit);
+  const Vec2 pixels = _window ? _window->Pixels() : _pictureSize;
+  DeviceProfile device = DeviceProfile::Current();
+  // A tablet turns with its window.
+  const bool isTurned = device.IsLandscape() != (pixels.X > pixels.Y);
+  if (isTurned && device.Turns && AutoRotation::IsOn()) {
+    device = device.Turned();
+    DeviceProfile::Choose(device);
+  }
   // A window of another shape shows more of the screen's background, never less of the game.
-  const Vec2 pixels = _window->Pixels();
-  const Vec2 units = device / profile.PixelsPerUnit;
+  const Vec2 units = Vec2{float(device.Width), float(device.Height)} / device.PixelsPerUnit;
   _world->SetScreen(pixels, std::min(pixels.X / units.X, pixels.Y / units.Y));
 }
 
@@ -247,16 +256,18 @@ void App::Focus(bool focused) {
   if (!focused) Preferences::Get().Update(true);
 }
 
-void App::Turn() {
-  DeviceProfile turned = DeviceProfile::Current();
-  std::swap(turned.Width, turned.Height);
-  DeviceProfile::Choose(turned);
-  if (_window) {
-    int width = 0, height = 0;
-    SDL_GetWindowSize(_window->Handle, &width, &height);
-    SDL_SetWindowSize(_window->Handle, height, width);
-  }
+void App::Resize(Vec2 size) {
+  if (_window) SDL_SetWindowSize(_window->Handle, int(size.X), int(size.Y));
+  else _pictureSize = size;
   FitScreen();
+}
+
+void App::Turn() {
+  if (!DeviceProfile::Current().Turns) return;
+  if (!_window) return Resize({_pictureSize.Y, _pictureSize.X});
+  int width = 0, height = 0;
+  SDL_GetWindowSize(_window->Handle, &width, &height);
+  Resize({float(height), float(width)});
 }
 
 }  // namespace engine

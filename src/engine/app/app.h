@@ -53,7 +53,9 @@ class App : public Trackable {
   void Restore();
   void Focus(bool focused);
   bool IsMinimised() const { return _isMinimised; }
-  // Turns the device: width and height change places.
+  // Gives the window another size: points of the desktop or, without one, pixels of the picture.
+  void Resize(Vec2 size);
+  // Width and height change places. A phone stays upright.
   void Turn();
 
   struct Statistics {
@@ -70,6 +72,7 @@ class App : public Trackable {
 
   AppOptions _options;
   std::unique_ptr<Window> _window;
+  Vec2 _pictureSize;  // where there is no window
   std::unique_ptr<engine::World> _world;
   std::unique_ptr<engine::Renderer> _renderer;
   Statistics _counted;

@@ -1,5 +1,7 @@
 #include "engine/device/device_profile.h"
 
+#include <utility>
+
 namespace engine {
 namespace {
 
@@ -7,13 +9,18 @@ namespace {
 // the diagonal and by the shape.
 constexpr DeviceProfile Phone{
     .Name = "phone", .Width = 750, .Height = 1624, .DotsPerInch = 310, .PixelsPerUnit = 2};
-constexpr DeviceProfile Tablet{
-    .Name = "tablet", .Width = 2048, .Height = 1536, .DotsPerInch = 264, .PixelsPerUnit = 2};
+constexpr DeviceProfile Tablet{.Name = "tablet",
+                               .Width = 2048,
+                               .Height = 1536,
+                               .DotsPerInch = 264,
+                               .PixelsPerUnit = 2,
+                               .Turns = true};
 constexpr DeviceProfile TabletPortrait{.Name = "tablet-portrait",
                                        .Width = 1536,
                                        .Height = 2048,
                                        .DotsPerInch = 264,
-                                       .PixelsPerUnit = 2};
+                                       .PixelsPerUnit = 2,
+                                       .Turns = true};
 
 DeviceProfile& Chosen() {
   static DeviceProfile chosen = Tablet;
@@ -23,6 +30,12 @@ DeviceProfile& Chosen() {
 }  // namespace
 
 const DeviceProfile& DeviceProfile::Current() { return Chosen(); }
+
+DeviceProfile DeviceProfile::Turned() const {
+  DeviceProfile turned = *this;
+  std::swap(turned.Width, turned.Height);
+  return turned;
+}
 
 void DeviceProfile::Choose(const DeviceProfile& profile) { Chosen() = profile; }
 

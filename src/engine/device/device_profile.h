@@ -6,7 +6,8 @@
 
 namespace engine {
 
-// The device that the window stands for: fixed for the run, never read from the monitor.
+// The device that the window stands for: never read from the monitor, and the same for the whole run.
+// Only how it is held may change.
 struct DeviceProfile {
   std::string_view Name;  // "phone", "tablet", "tablet-portrait"
   int Width = 0;          // pixels of the device's own screen
@@ -16,8 +17,10 @@ struct DeviceProfile {
   // as one pixel of its own, so there the window is this many times smaller than Width and Height.
   float PixelsPerUnit = 1;
   Edges SafeArea = {};  // pixels that notches and bars take from each edge
+  bool Turns = false;   // whether its picture turns with it: a phone's stays upright
 
   bool IsLandscape() const { return Width > Height; }
+  DeviceProfile Turned() const;
 
   // The tablet until another one is chosen.
   static const DeviceProfile& Current();

@@ -42,11 +42,6 @@ double Number(const std::string& word) {
   return number;
 }
 
-bool IsNumber(const std::string& word) {
-  float number = 0;
-  return ParseNumbers(word, &number, 1) == 1;
-}
-
 }  // namespace
 
 std::vector<Driver::Command>& Driver::Commands() {
@@ -65,6 +60,8 @@ std::vector<Driver::Command>& Driver::Commands() {
       {"shot", "shot FILE", 1, 1, &Driver::Shot, "a picture of the window"},
       {"open", "open TEMPLATE", 1, 1, &Driver::Open, "shows one template by itself"},
       {"clock", "clock DATE-TIME", 1, 2, &Driver::SetClock, "sets the wall clock: 2026-12-24 18:00"},
+      {"turn", "turn", 0, 0, &Driver::Turn, "turns the tablet on its side, or upright"},
+      {"resize", "resize WIDTH HEIGHT", 2, 2, &Driver::Resize, "gives the window another size, in pixels"},
       {"focus", "focus in|out", 1, 1, &Driver::Focus, "gives the window the keyboard, or takes it"},
       {"minimise", "minimise", 0, 0, &Driver::Minimise, "puts the window away"},
       {"restore", "restore", 0, 0, &Driver::Restore, "brings it back"},
@@ -294,6 +291,23 @@ std::string Driver::SetClock(const Words& words) {
   const auto time = DateTime::Parse(text);
   if (!time) throw Failure("'" + text + "' is no date and time such as 2026-12-24 18:00");
   Clock::Get().SetWall(*time);
+  Wait(FrameSeconds);
+  return "ok";
+}
+
+std::string Driver::Turn(const Words&) {
+  if (!DeviceProfile::Current().Turns) throw Failure("a phone stays upright");
+  _app.Turn();
+  Wait(FrameSeconds);
+  return "ok";
+}
+
+std::string Driver::Resize(const Words& words) {
+  const Vec2 size{float(Number(words[0])), float(Number(words[1]))};
+  constexpr float most = 8192;
+  if (std::min(size.X, size.Y) < 1 || std::max(size.X, size.Y) > most)
+    throw Failure("no window is that large");
+  _app.Resize(size);
   Wait(FrameSeconds);
   return "ok";
 }

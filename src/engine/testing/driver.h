@@ -60,6 +60,8 @@ class Driver {
   std::string Shot(const Words& words);
   std::string Open(const Words& words);
   std::string SetClock(const Words& words);
+  std::string Turn(const Words& words);
+  std::string Resize(const Words& words);
   std::string Focus(const Words& words);
   std::string Minimise(const Words& words);
   std::string Restore(const Words& words);

@@ -78,6 +78,33 @@ TEST_F(DriverTest, TapsOnlyWhatAPlayerCouldTap) {
   EXPECT_EQ(Run("dance"), "failed: no such command: dance");
 }
 
+TEST_F(DriverTest, ATabletTurnsWithItsWindowAndAPhoneStaysUpright) {
+  const struct {
+    const char* Device;
+    const char* Command;
+    const char* Answer;
+    Vec2 Screen;  // units, of which the device's own size is always there
+  } cases[] = {{"tablet", "resize 800 1000", "ok", {819.2f, 1024}},
+               {"tablet", "turn", "ok", {1024, 819.2f}},
+               {"tablet", "resize 1000 1000", "ok", {1024, 1024}},
+               {"phone", "turn", "failed: a phone stays upright", {375, 812}},
+               {"phone", "resize 1000 500", "ok", {1624, 812}},
+               {"phone", "resize 0 500", "failed: no window is that large", {1624, 812}}};
+  std::string device = "phone";
+  for (const auto& [name, command, answer, screen] : cases) {
+    if (name != std::exchange(device, name)) {
+      driver.reset();
+      app.reset();
+      app.emplace(AppOptions{.Device = name, .Data = data.Path, .HasWindow = false, .Rest = {}});
+      driver.emplace(*app);
+    }
+    EXPECT_EQ(Run(command), answer);
+    EXPECT_NEAR(app->World().ScreenSize().X, screen.X, 0.01f) << name << ": " << command;
+    EXPECT_NEAR(app->World().ScreenSize().Y, screen.Y, 0.01f) << name << ": " << command;
+    EXPECT_EQ(DeviceProfile::Current().IsLandscape(), device == "tablet" && screen.X > screen.Y);
+  }
+}
+
 TEST_F(DriverTest, TimeMovesOnlyWhenItIsTold) {
   const double start = Clock::Get().PlaySeconds();
   const long frames = app->Counted().Frames;

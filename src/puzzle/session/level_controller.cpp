@@ -103,8 +103,9 @@ void Controller::Close() {
   _saveManager->Flush();
   Uninitialize();
   _boardController->Owner().SetActive(false);
+  // With the game's scene the board's goes by itself.
   engine::World& world = engine::World::Get();
-  world.Unload(*world.SceneOf(Owner()));
+  if (engine::Scene* board = world.SceneOf(Owner())) world.Unload(*board);
 }
 
 // It goes on -------------------------------------------------------------------------------------

@@ -4,16 +4,14 @@
 
 namespace ui {
 
-// Base of panels in the style of the settings. The window around it tells it when to listen.
+// Base of panels in the style of the settings. The window around it tells it when to listen, and
+// decides what its buttons do.
 class AbstractViewContent : public engine::Component {
  public:
-  virtual void OnSubscribe();
-  virtual void OnUnsubscribe();
+  virtual void OnSubscribe() {}
+  virtual void OnUnsubscribe() {}
 
  protected:
-  void PlayButtonSound();
-
-  // They sound when they are tapped; the window decides what they do.
   engine::OptionalRef<engine::Button> _backgroundBackButton, _backButton, _doneButton;
 
  public:

@@ -5,10 +5,10 @@
 namespace ui {
 
 void LumoRoundedUiElement::SetRounding(ButtonRounding rounding) {
+  if (_rounding != rounding) Redraw();
   _rounding = rounding;
   if (_nextSeparator)
     _nextSeparator->SetActive(rounding == ButtonRounding::None || rounding == ButtonRounding::Top);
-  Redraw();
 }
 
 void LumoRoundedUiElement::OnDraw(engine::Painter& painter) {

@@ -8,7 +8,7 @@ namespace ui {
 enum class ButtonRounding { None, Top, Bottom, Around };
 
 // The ground of a row in a group that looks like one card. The separator below it is seen only
-// where another row follows.
+// where another row follows. In a CardGroup a row learns by itself where it stands.
 //
 //   <LumoRoundedUiElement rounding="Top" color="#FFFFFF"/>
 //   <Button><colors normal="surface" pressed="pressed"/></Button>

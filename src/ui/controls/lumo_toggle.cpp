@@ -4,9 +4,8 @@
 
 namespace ui {
 
-void LumoToggle::OnPointerDown(engine::Pointer& pointer) {
-  Toggle::OnPointerDown(pointer);
-  if (IsInteractable() && engine::Clock::Get().RealSeconds() >= _slideEnd) SetOn(!IsOn());
+void LumoToggle::OnPointerClick(engine::Pointer& pointer) {
+  if (engine::Clock::Get().RealSeconds() >= _slideEnd) Toggle::OnPointerClick(pointer);
 }
 
 void LumoToggle::Show(float seconds) {

@@ -4,14 +4,13 @@
 
 namespace ui {
 
-// The game's switch. It turns as soon as it is touched, and takes no touch while its knob slides.
+// The game's switch. It takes no tap while its knob slides.
 //
 //   <use template="controls/switch" id="_timerSwitch"/>
 //   _timerSwitch->Changed.Add<&SettingsView::OnTimer>(this);
 class LumoToggle : public engine::Toggle {
  public:
-  void OnPointerDown(engine::Pointer& pointer) override;
-  void OnPointerClick(engine::Pointer&) override {}
+  void OnPointerClick(engine::Pointer& pointer) override;
 
  protected:
   void Show(float seconds) override;

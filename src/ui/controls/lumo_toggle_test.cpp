@@ -36,6 +36,23 @@ TEST_F(LumoToggleTest, TakesNoTouchWhileItsKnobSlides) {
   EXPECT_EQ(said, "on off ");
 }
 
+TEST_F(LumoToggleTest, AListThatIsScrolledLeavesItAsItIs) {
+  engine::Node& list = Place({0, 0, 300, 300});
+  auto& view = list.Add<engine::ScrollView>();
+  engine::Node& rows = Place({0, -300, 300, 600}, &list);
+  view.SetContent(rows);
+  toggle.Owner().SetParent(&rows, engine::Node::Keep::WorldPlace);
+  toggle.Owner().SetWorldPosition({150, 100});
+  engine::Input::Get().Press(1, {150, 100});
+  Frame();
+  EXPECT_EQ(said, "");
+  Slide({150, 100}, {150, 200});
+  engine::Input::Get().Release(1, {150, 200});
+  Frame();
+  EXPECT_NE(toggle.Owner().WorldPosition().Y, 100);
+  EXPECT_EQ(said, "");
+}
+
 TEST_F(LumoToggleTest, SetWhileItSlidesItStillComesToRestInItsPlace) {
   toggle.SetOnSilently(true);
   Frames(5);

@@ -5,6 +5,7 @@
 #include "engine/ui/test_screen.h"
 #include "ui/controls/base_action_sheet_view.h"
 #include "ui/controls/popup_animations.h"
+#include "ui/controls/sheet_animation.h"
 
 namespace {
 
@@ -72,6 +73,14 @@ TEST_F(SheetsTest, OnATabletItAppearsOverWhatItBelongsTo) {
   sheet.PlayHide(Say("gone"), Say("hidden"));
   Frames(20);
   EXPECT_EQ(Said(), "seen shown gone hidden ");
+
+  // One without a target stands in the middle, whichever window it is.
+  auto& animation = Make<SheetAnimation>("<SheetAnimation tabletAnimation='true'/>");
+  animation.PlayShow([] {}, {}).Complete();
+  EXPECT_EQ(content->WorldBounds().Center(), world.ScreenSize() / 2);
+  world.SetScreen({1600, 800}, 2);
+  Frame();
+  EXPECT_EQ(content->WorldBounds().Center(), (engine::Vec2{400, 200}));
 }
 
 TEST_F(SheetsTest, APopupGrowsAndShrinks) {

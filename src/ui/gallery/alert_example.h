@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/controls/button.h"
 #include "ui/windows/windows.h"
 
 namespace ui::gallery {
@@ -8,11 +7,7 @@ namespace ui::gallery {
 // is closed, and so it never remembers anything.
 class AlertExample : public AbstractWindowViewController {
   std::string ScreenId() const override { return "gallery_alert"; }
-  void OnSubscribe() override {
-    _manager->OnEscape = [this] { _manager->Back(); };
-    _resetButton->Clicked.Add(WhileSubscribed(), _manager->OnEscape);
-    _cancelButton->Clicked.Add(WhileSubscribed(), _manager->OnEscape);
-  }
+  void OnSubscribe() override { BackBy(_resetButton, _cancelButton); }
 
   engine::Ref<engine::Button> _resetButton, _cancelButton;
 

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/controls/button.h"
 #include "ui/gallery/theme_card.h"
 #include "ui/windows/windows.h"
 
@@ -9,10 +8,7 @@ namespace ui::gallery {
 // before comes back when it goes.
 class ListExample : public AbstractWindowViewController {
   std::string ScreenId() const override { return "gallery_list"; }
-  void OnSubscribe() override {
-    _manager->OnEscape = [this] { _manager->Back(); };
-    _backButton->Clicked.Add(WhileSubscribed(), _manager->OnEscape);
-  }
+  void OnSubscribe() override { BackBy(_backButton); }
 
   engine::Ref<engine::Button> _backButton;
 

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "ui/controls/base_window_view.h"
+#include "ui/localization/localized.h"
 #include "ui/windows/windows.h"
 
 namespace ui::gallery {
@@ -9,9 +9,7 @@ namespace ui::gallery {
 class TurningExampleView : public BaseWindowView {
  public:
   engine::Ref<engine::Button> _backButton, _moreButton;
-  void ShowScore(int score) {
-    _score->SetText(LocalizationController->NumberFormatter.FormatNumber(score, "N0"));
-  }
+  void ShowScore(int score) { _score->SetText(Localized(score)); }
 
  private:
   engine::Ref<engine::Text> _score;
@@ -28,8 +26,7 @@ class TurningExample : public AbstractWindowController<TurningExampleView> {
   std::string ScreenId() const override { return "gallery_turning"; }
   void AfterShow() override { _view->ShowScore(_score); }
   void OnSubscribe() override {
-    _manager->OnEscape = [this] { _manager->Back(); };
-    _view->_backButton->Clicked.Add(WhileSubscribed(), _manager->OnEscape);
+    BackBy(_view->_backButton);
     _view->_moreButton->Clicked.Add(WhileSubscribed(), [this] { _view->ShowScore(_score += 120); });
   }
 

@@ -77,11 +77,11 @@ TEST_F(WindowsGalleryTest, AThemeIsChosenInTheList) {
 TEST_F(WindowsGalleryTest, TheSheetAnswersWithWhatIsChosen) {
   Start("phone");
   EXPECT_EQ(Text("_difficulty"), "Medium");
-  Play({"tap _sheetButton", "wait 0.5", "tap LumoButtonWithImage#4", "gone SheetExampleView"});
+  Play({"tap _sheetButton", "wait 0.5", "tap LumoButtonWithImage#4", "gone SheetExample"});
   EXPECT_EQ(Text("_difficulty"), "Expert");
 
   for (const char* way : {"tap _closeButton", "tap 100 700", "key Escape"})
-    Play({"tap _sheetButton", "wait 0.5", way, "gone SheetExampleView 0.5"});
+    Play({"tap _sheetButton", "wait 0.5", way, "gone SheetExample 0.5"});
   EXPECT_EQ(Text("_difficulty"), "Expert");
 }
 

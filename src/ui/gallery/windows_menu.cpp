@@ -19,7 +19,7 @@ void WindowsMenu::ChooseDifficulty() {
     _chosen = difficulty;
     _difficulty->SetText(name);
   };
-  _manager->Open<SheetExample>(Choice{_chosen, choose}, true);
+  _manager->Open<SheetExample>({.Present = _chosen, .OnChosen = choose}, true);
 }
 
 }  // namespace ui::gallery

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "ui/windows/windows.h"
 

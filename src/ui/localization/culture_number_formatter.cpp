@@ -2,6 +2,8 @@
 
 #include <unicode/dcfmtsym.h>
 
+#include "ui/localization/arabic_fixer.h"
+
 namespace ui {
 
 // Digits are the same in all languages, as on the board, so their usual separators go with them.
@@ -24,6 +26,23 @@ void CultureNumberFormatter::ConfigureCultureInfo() {
   const std::string decimal = _provider.GetSeparator(SeparatorType::NumberDecimalSeparator);
   if (!group.empty()) _separators.Group = group;
   if (!decimal.empty()) _separators.Decimal = decimal;
+}
+
+std::string CultureNumberFormatter::InDigits(std::string number) const {
+  const bool isEastern = _provider.IsArabic() && _provider.Files().UseHindu;
+  return isEastern ? ArabicFixer::Fix(number, true, true) : number;
+}
+
+std::string CultureNumberFormatter::Fill(const std::string& text,
+                                         const std::vector<engine::TextValue>& values) const {
+  const auto write = [this](const engine::TextValue& value,
+                            std::string_view pattern) -> std::optional<std::string> {
+    if (!value.IsNumber()) return core::WriteValue(value, pattern, _separators);
+    const auto written =
+        core::WriteValue(value, pattern.empty() ? "#,##0.##" : pattern, _separators);
+    return written ? std::optional(InDigits(*written)) : std::nullopt;
+  };
+  return core::FillPlaceholders(text, values, write);
 }
 
 }  // namespace ui

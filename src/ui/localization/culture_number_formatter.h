@@ -18,12 +18,18 @@ class CultureNumberFormatter {
   // By one of the patterns of core::FormatNumber: "N0", "0.##".
   template <core::Number T>
   std::string FormatNumber(T number, std::string_view pattern) const {
-    return core::FormatNumber(number, pattern, _separators);
+    return InDigits(core::FormatNumber(number, pattern, _separators));
   }
+  // Puts values into the places of a text. A number whose place has no pattern gets separators and
+  // at most two decimals.
+  std::string Fill(const std::string& text, const std::vector<engine::TextValue>& values) const;
+
   // For core::FormatWith.
   const core::NumberSeparators& Separators() const { return _separators; }
 
  private:
+  std::string InDigits(std::string number) const;
+
   const LocalizationTextFileProvider& _provider;
   core::NumberSeparators _separators;
 };

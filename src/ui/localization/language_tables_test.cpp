@@ -66,7 +66,7 @@ class KeySearch {
   const std::regex TextKey{R"re(<Text\b[^>]*\bkey="([^"]+)")re"};
   const std::regex OtherKey{R"re(\w*(?:Text|Loc|Localization)Key="([^"]+)")re"};
   const std::regex Lookup{
-      R"re((?:GetValueByKey|GetLocalization|GetTrendDescription|SetKey)\(([^;{}]*?)\))re"};
+      R"re((?:GetValueByKey|GetLocalization|GetTrendDescription|SetKey|Localized)\(([^;{}]*?)\))re"};
   const std::regex Literal{R"re("([^"]*)")re"};
   const std::regex Constant{R"re(\b(?:_?[A-Z]\w*)\b(?!\())re"};
 

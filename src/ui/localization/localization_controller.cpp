@@ -20,9 +20,11 @@ void LocalizationController::Initialize() {
 void LocalizationController::Announce() {
   NumberFormatter.ConfigureCultureInfo();
   OnLanguageChange.Raise();
-  engine::text_table::SetFinder([this](const std::string& key) {
-    return LocalizationExtension::GetLocalization(*this, key);
-  });
+  engine::text_table::SetFinder(
+      [this](const std::string& key) { return LocalizationExtension::GetLocalization(*this, key); },
+      [this](const std::string& text, const std::vector<engine::TextValue>& values) {
+        return NumberFormatter.Fill(text, values);
+      });
 }
 
 void LocalizationController::SetLanguage(std::string_view languageCode) {

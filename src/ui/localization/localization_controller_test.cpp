@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/ui/graphics/text_table.h"
+#include "engine/scene/template.h"
+#include "engine/scene/world.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/localization/localization_extension.h"
+#include "ui/localization/localized.h"
 #include "ui/localization/sudoku_localization_listener.h"
 #include "ui/localization/test_languages.h"
 
@@ -87,6 +90,37 @@ TEST(LocalizationController, WritesNumbersInItsLanguage) {
   EXPECT_EQ(write("de"), "1'234;5");
   EXPECT_EQ(write("it"), "1.234,5");
   EXPECT_EQ(write("ar"), "1,234.5");
+}
+
+TEST(LocalizationController, PutsValuesIntoTextsAsItsLanguageWritesThem) {
+  auto files = MakeLanguages({{"en", {"won={0} of {1}, {2:00}: {3}"}},
+                              {"de", {"won={1}/{0} {2:00} {3}"}},
+                              {"ar", {"won={0} من {1} {2:00} {3}"}}});
+  files.UseHindu = true;
+  TestLocalization texts(files, "en");
+  engine::World world;
+  std::string error;
+  const auto made = engine::Template::Parse(
+      "<node><Text key='won' values='3, 1234.567, 7, x2'/></node>", "text", &error);
+  ASSERT_TRUE(made) << error;
+  const auto& fromTemplate = *made->Instantiate<engine::Text>(nullptr);
+  auto& text = engine::Node::MakeRoot().Add<engine::Text>();
+  text.SetKey("won", 3, 1234.567, 7, "x2");
+  const struct {
+    const char* Language;
+    const char* Text;
+    const char* Number;
+  } cases[] = {{"en", "3 of 1,234.57, 07: x2", "-5,000"},
+               {"de", "1.234,57/3 07 x2", "-5.000"},
+               {"ar", "٣ من ١,٢٣٤.٥٧ ٠٧ x2", "-٥,٠٠٠"}};
+  for (const auto& [language, expected, number] : cases) {
+    texts.Controller.SetLanguage(language);
+    EXPECT_EQ(text.GetText(), expected);
+    EXPECT_EQ(fromTemplate.GetText(), expected);
+    EXPECT_EQ(Localized("won", 3, 1234.567, 7, "x2"), expected);
+    EXPECT_EQ(Localized(-5000), number);
+  }
+  EXPECT_EQ(Localized("won"), "{0} من {1} {2:00} {3}");
 }
 
 TEST(LocalizationExtension, GivesTextsAsTheyAreShown) {

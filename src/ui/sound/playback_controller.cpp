@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/ui/controls/selectable.h"
+
 namespace ui {
 
 PlaybackController& PlaybackController::Get() {
@@ -10,6 +12,7 @@ PlaybackController& PlaybackController::Get() {
 }
 
 PlaybackController::PlaybackController() {
+  engine::Selectable::SoundPlayer = [this](const std::string& sound) { PlaySound(sound); };
   _sound.Changed.Add(this, [](bool isMuted) {
     MixerController::Instance().SetCategoryMute(AudioCategory::Sound, isMuted);
   });

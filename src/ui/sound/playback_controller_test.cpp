@@ -5,9 +5,11 @@
 #include "engine/base/clock.h"
 #include "engine/device/folders.h"
 #include "engine/device/test_folder.h"
-#include "engine/scene/world.h"
+#include "engine/scene/template.h"
 #include "engine/sound/mixer.h"
 #include "engine/sound/test_wave.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/controls/toggle.h"
 
 namespace {
 
@@ -65,6 +67,30 @@ TEST_F(PlaybackTest, OnlySoManyCopiesAtOnce) {
   playback.StopLastSound("EditValue");
   EXPECT_EQ(playback.GetPlayingSounds("EditValue"), 0);
   playback.PlaySound("Nothing");
+}
+
+TEST_F(PlaybackTest, ControlsSoundWhenThePlayerUsesThem) {
+  settings->SoundsModels = {{"Button", 9, {{"half"}}}, {"Undo", 9, {{"half"}}}};
+  playback.RemoveSettings(settings);
+  playback.AddSettings(settings);
+  std::string error;
+  const auto made = engine::Template::Parse(R"(
+      <node><node id="back"><Button/></node><node id="undo"><Button sound="Undo"/></node>
+        <node id="silent"><Button sound=""/></node><node id="off"><Button interactable="false"/></node>
+        <node id="switch"><Toggle/></node></node>)",
+                                            "controls", &error);
+  ASSERT_TRUE(made) << error;
+  const engine::Node& controls = *made->Instantiate(nullptr);
+  for (const char* id : {"back", "undo", "silent", "off"})
+    controls.Find(id)->Get<engine::Button>()->Click();
+  EXPECT_EQ(playback.GetPlayingSounds("Button"), 1);
+  EXPECT_EQ(playback.GetPlayingSounds("Undo"), 1);
+  auto& toggle = *controls.Find("switch")->Get<engine::Toggle>();
+  toggle.SetOn(true);
+  EXPECT_EQ(playback.GetPlayingSounds("Button"), 1) << "code is silent";
+  toggle.OnKey("Return");
+  EXPECT_EQ(playback.GetPlayingSounds("Button"), 2);
+  playback.StopAllSounds();
 }
 
 TEST_F(PlaybackTest, MuteReasonsAreCountedByName) {

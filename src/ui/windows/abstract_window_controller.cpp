@@ -43,46 +43,46 @@ void ViewedWindowController::Init(IWindowsManager& manager, AbstractWindowView* 
 
 void ViewedWindowController::Unload() {
   if (std::exchange(_isUnloaded, true)) return;
-  OnUnload();
+  RunHook("OnUnload", [this] { OnUnload(); });
   if (AbstractWindowView* view = CurrentView()) view->Unload();
   Expire();
 }
 
 void ViewedWindowController::Subscribe() {
-  // The window may open another one as soon as it takes input, so that comes last.
-  if (_subscription) return;
-  _subscription = std::make_unique<engine::Trackable>();
+  if (IsSubscribed()) return;
   CurrentView()->Subscribe();
-  _multiTouchPolicy.Apply(MultiTouch());
-  OnSubscribe();
+  BeginInput(MultiTouch(), [this] { OnSubscribe(); });
 }
 
 void ViewedWindowController::Unsubscribe() {
-  if (!std::exchange(_subscription, {})) return;
-  CurrentView()->Unsubscribe();
-  OnUnsubscribe();
-  _multiTouchPolicy.Restore(MultiTouch());
+  if (!IsSubscribed()) return;
+  RunHook("OnUnsubscribe of its view", [this] { CurrentView()->Unsubscribe(); });
+  EndInput(MultiTouch(), [this] { OnUnsubscribe(); });
 }
 
 // Showing and hiding ----------------------------------------------------------------------------
 
 void ViewedWindowController::Show(bool playAnimation, Action onComplete) {
+  const auto afterShow = [self = shared_from_this()] {
+    if (!self->_isUnloaded) self->RunHook("AfterShow", [&] { self->AfterShow(); });
+  };
   if (!_isShown) FinishAnimation();
   if (_isShown) {
     if (onComplete) onComplete();
-    AfterShow();
-    return;
+    return afterShow();
   }
   _isShown = true;
   _manager->OrientationChanged.Add<&ViewedWindowController::FollowOrientation>(this);
   if (_localization) {
-    _localization->LocalizationChanged.Add<&ViewedWindowController::ApplyLocalization>(this);
-    ApplyLocalization(_localization->GetLanguageCode());
+    _localization->LocalizationChanged.Add<&ViewedWindowController::FollowLanguage>(this);
+    FollowLanguage(_localization->GetLanguageCode());
   }
-  OnShow(playAnimation, [self = shared_from_this(), onComplete = std::move(onComplete)] {
-    if (!self->_isUnloaded) self->AfterShow();
-    if (onComplete) onComplete();
-  });
+  RunStep(
+      "OnShow", [=, this](Action done) { OnShow(playAnimation, std::move(done)); },
+      [afterShow, onComplete = std::move(onComplete)] {
+        afterShow();
+        if (onComplete) onComplete();
+      });
   // The screen may have been turned while the window was hidden.
   if (_orientation != _manager->Orientation()) FollowOrientation(_manager->Orientation());
 }
@@ -90,15 +90,16 @@ void ViewedWindowController::Show(bool playAnimation, Action onComplete) {
 void ViewedWindowController::Hide(bool beforePopup, bool playAnimation, Action onComplete) {
   if (!beforePopup) FinishAnimation();
   const auto done = [self = shared_from_this(), onComplete = std::move(onComplete)] {
-    if (!self->_isUnloaded) self->AfterHide();
+    if (!self->_isUnloaded) self->RunHook("AfterHide", [&] { self->AfterHide(); });
     if (onComplete) onComplete();
   };
   if (beforePopup || !_isShown) return done();
   _isShown = false;
   if (_localization)
-    _localization->LocalizationChanged.Remove<&ViewedWindowController::ApplyLocalization>(this);
+    _localization->LocalizationChanged.Remove<&ViewedWindowController::FollowLanguage>(this);
   _manager->OrientationChanged.Remove<&ViewedWindowController::FollowOrientation>(this);
-  OnHide(playAnimation, done);
+  RunStep(
+      "OnHide", [=, this](Action next) { OnHide(playAnimation, std::move(next)); }, done);
 }
 
 void ViewedWindowController::OnShow(bool playAnimation, Action onComplete) {
@@ -114,6 +115,10 @@ void ViewedWindowController::FinishAnimation() {
 
 // Language and orientation ----------------------------------------------------------------------
 
+void ViewedWindowController::FollowLanguage(const std::string& languageCode) {
+  RunHook("ApplyLocalization", [&] { ApplyLocalization(languageCode); });
+}
+
 void ViewedWindowController::ApplyLocalization(const std::string& languageCode) {
   if (_localization) CurrentView()->ArabicTransformFix(*_localization);
   OnLanguageChanged(languageCode);
@@ -122,14 +127,16 @@ void ViewedWindowController::ApplyLocalization(const std::string& languageCode) 
 void ViewedWindowController::FollowOrientation(LumoScreenOrientation orientation) {
   if (!_isShown) return;  // hidden by another listener of the same event
   _orientation = _manager->Orientation();
-  OnOrientationChanged(orientation);
-  AbstractWindowView& view = _manager->GetView(ViewType());
-  if (&view != CurrentView()) ChangeView(view);
-  view.OnOrientationChanged(orientation);
+  RunHook("OnOrientationChanged", [&] { OnOrientationChanged(orientation); });
+  RunHook("OnOrientationChanged of its view", [&] {
+    AbstractWindowView& view = _manager->GetView(ViewType());
+    if (&view != CurrentView()) ChangeView(view);
+    view.OnOrientationChanged(orientation);
+  });
 }
 
 void ViewedWindowController::ChangeView(AbstractWindowView& newView) {
-  TellViewChange(newView);
+  RunHook("OnViewChange", [&] { TellViewChange(newView); });
   FinishAnimation();
   const bool wasSubscribed = IsSubscribed();
   engine::Node& oldNode = CurrentView()->Owner();

@@ -2,13 +2,14 @@
 #include <memory>
 
 #include "ui/windows/abstract_window_view.h"
-#include "ui/windows/i_windows_manager.h"
+#include "ui/windows/window_input.h"
 
 namespace ui {
 
 // What all controllers with a view do, whatever their view is. Derive from
 // AbstractWindowController.
 class ViewedWindowController : public engine::Trackable,
+                               public WindowInput,
                                public IWindowController,
                                public std::enable_shared_from_this<ViewedWindowController> {
  public:
@@ -17,7 +18,7 @@ class ViewedWindowController : public engine::Trackable,
   ui::StatusBarStyle StatusBar() const override;
   bool IsOneOff() const override;
   SafeAreaBase* SafeArea() const override;
-  bool IsSubscribed() const override { return _subscription != nullptr; }
+  bool IsSubscribed() const override { return TakesInput(); }
   bool IsShown() const override { return _isShown; }
   engine::Node* GetView() const override;
   // The orientation that the window last adapted to.
@@ -33,12 +34,13 @@ class ViewedWindowController : public engine::Trackable,
   void Unload() override;
 
  protected:
-  // In the order of a window's life:
+  // In the order of a window's life. What fails in one of these is logged, and the window goes on;
+  // only one that fails in OnInit, or as it gets its value, does not open.
   virtual void OnInit() {}  // the view is there
   virtual void OnLanguageChanged(const std::string& /*code*/) {}  // also whenever it is shown
   virtual void OnShow(bool playAnimation, Action onComplete);
   virtual void AfterShow() {}      // also when the pop-up over it goes
-  virtual void OnSubscribe() = 0;  // takes input: give the manager its OnEscape, hear the controls
+  virtual void OnSubscribe() = 0;  // takes input: says BackBy, and hears its controls
   virtual void OnUnsubscribe() {}
   virtual void OnHide(bool playAnimation, Action onComplete);
   virtual void AfterHide() {}   // also when a pop-up comes over it
@@ -49,26 +51,18 @@ class ViewedWindowController : public engine::Trackable,
   // Mirrors the window if need be, and tells OnLanguageChanged.
   virtual void ApplyLocalization(const std::string& languageCode);
 
-  // For OnSubscribe: what is added to an event with this owner ends when the window takes no more
-  // input.
-  engine::Trackable* WhileSubscribed() const { return _subscription.get(); }
-
-  IWindowsManager* _manager = nullptr;
-  ILocalizationListener* _localization = nullptr;  // null without languages
-
  private:
   virtual AbstractWindowView* CurrentView() const = 0;
   virtual void SetView(AbstractWindowView& view) = 0;
   virtual void TellViewChange(AbstractWindowView& newView) = 0;
 
+  void FollowLanguage(const std::string& languageCode);
   void FollowOrientation(LumoScreenOrientation orientation);
   void ChangeView(AbstractWindowView& newView);
 
   LumoScreenOrientation _orientation = LumoScreenOrientation::Nothing;
-  std::unique_ptr<engine::Trackable> _subscription;
   bool _isShown = false;
   bool _isUnloaded = false;
-  MultiTouchPolicy _multiTouchPolicy;
 };
 
 // A window whose logic is an object of its own, with a view that may be another one when the screen
@@ -76,6 +70,7 @@ class ViewedWindowController : public engine::Trackable,
 template <std::derived_from<AbstractWindowView> View>
 class AbstractWindowController : public ViewedWindowController {
  public:
+  using ViewClass = View;
   const std::type_info& ViewType() const override { return typeid(View); }
 
  protected:

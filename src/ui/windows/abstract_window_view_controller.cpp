@@ -2,8 +2,10 @@
 
 namespace ui {
 
-void AbstractWindowViewController::Init(IWindowsManager& manager, AbstractWindowView*,
-                                        ILocalizationListener* localization) {
+using Window = AbstractWindowViewController;
+
+void Window::Init(IWindowsManager& manager, AbstractWindowView*,
+                  ILocalizationListener* localization) {
   _manager = &manager;
   _localization = localization;
   InitShowHideAnimations();
@@ -12,91 +14,99 @@ void AbstractWindowViewController::Init(IWindowsManager& manager, AbstractWindow
   OnInit();
 }
 
-void AbstractWindowViewController::Unload() {
+void Window::Unload() {
   if (IsGone()) return;
-  OnUnload();
+  RunHook("OnUnload", [this] { OnUnload(); });
   Owner().Destroy();
 }
 
-void AbstractWindowViewController::Subscribe() {
-  // The window may open another one as soon as it takes input, so that comes last.
-  if (_subscription) return;
-  _subscription = std::make_unique<engine::Trackable>();
+void Window::Subscribe() {
+  if (IsSubscribed()) return;
   TakeInput(true);
-  _multiTouchPolicy.Apply(_multiTouch);
-  OnSubscribe();
+  BeginInput(_multiTouch, [this] { OnSubscribe(); });
 }
 
-void AbstractWindowViewController::Unsubscribe() {
-  if (!std::exchange(_subscription, {})) return;
+void Window::Unsubscribe() {
+  if (!IsSubscribed()) return;
   TakeInput(false);
-  OnUnsubscribe();
-  _multiTouchPolicy.Restore(_multiTouch);
+  EndInput(_multiTouch, [this] { OnUnsubscribe(); });
 }
 
-void AbstractWindowViewController::Show(bool playAnimation, Action onComplete) {
+void Window::Show(bool playAnimation, Action onComplete) {
+  const auto afterShow = [this] { RunHook("AfterShow", [this] { AfterShow(); }); };
   if (!_isShown) FinishAnimation();
   if (_isShown) {
     if (onComplete) onComplete();
-    AfterShow();
-    return;
+    return afterShow();
   }
   _isShown = true;
   ApplySafeArea();
-  if (_localization)
-    _localization->LocalizationChanged.Add<&AbstractWindowViewController::ApplyLocalization>(this);
-  _manager->OrientationChanged.Add<&AbstractWindowViewController::OnOrientationChanged>(this);
+  if (_localization) _localization->LocalizationChanged.Add<&Window::FollowLanguage>(this);
+  _manager->OrientationChanged.Add<&Window::FollowOrientation>(this);
 
-  const auto shown = [this] {
-    if (_localization) ApplyLocalization(_localization->GetLanguageCode());
-    AfterShow();
+  const auto showLogic = [this, afterShow](Action next) {
+    const auto shown = [this, afterShow, next = std::move(next)] {
+      if (_localization) FollowLanguage(_localization->GetLanguageCode());
+      afterShow();
+      if (next) next();
+    };
+    RunStep(
+        "ShowLogic", [this](Action done) { ShowLogic(std::move(done)); }, shown);
   };
-  if (playAnimation && ShowAnimation) {
-    Animate(*ShowAnimation, [this, shown] { ShowLogic(shown); }, std::move(onComplete));
-  } else {
-    ShowLogic([shown, onComplete = std::move(onComplete)] {
-      shown();
-      if (onComplete) onComplete();
-    });
-  }
+  if (playAnimation && ShowAnimation)
+    Animate(
+        *ShowAnimation, [showLogic] { showLogic({}); }, std::move(onComplete));
+  else
+    showLogic(std::move(onComplete));
   // The screen may have been turned while the window was hidden.
-  if (_orientation != _manager->Orientation()) OnOrientationChanged(_manager->Orientation());
+  if (_orientation != _manager->Orientation()) FollowOrientation(_manager->Orientation());
 }
 
-void AbstractWindowViewController::Hide(bool beforePopup, bool playAnimation, Action onComplete) {
+void Window::Hide(bool beforePopup, bool playAnimation, Action onComplete) {
   if (!beforePopup) FinishAnimation();
   const auto done = [this, onComplete = std::move(onComplete)] {
-    if (!IsGone()) AfterHide();
+    if (!IsGone()) RunHook("AfterHide", [this] { AfterHide(); });
     if (onComplete) onComplete();
   };
   if (beforePopup || !_isShown) return done();
   _isShown = false;
-  if (_localization)
-    _localization->LocalizationChanged.Remove<&AbstractWindowViewController::ApplyLocalization>(
-        this);
-  _manager->OrientationChanged.Remove<&AbstractWindowViewController::OnOrientationChanged>(this);
+  if (_localization) _localization->LocalizationChanged.Remove<&Window::FollowLanguage>(this);
+  _manager->OrientationChanged.Remove<&Window::FollowOrientation>(this);
+  const auto hideLogic = [this](Action next) {
+    RunStep(
+        "HideLogic", [this](Action done) { HideLogic(std::move(done)); }, std::move(next));
+  };
   if (playAnimation && HideAnimation)
-    Animate(*HideAnimation, [this] { HideLogic({}); }, done);
+    Animate(
+        *HideAnimation, [hideLogic] { hideLogic({}); }, done);
   else
-    HideLogic(done);
+    hideLogic(done);
 }
 
-void AbstractWindowViewController::ShowLogic(Action onComplete) {
+void Window::ShowLogic(Action onComplete) {
   Owner().SetActive(true);
   Owner().MoveLast();
   if (onComplete) onComplete();
 }
 
-void AbstractWindowViewController::HideLogic(Action onComplete) {
+void Window::HideLogic(Action onComplete) {
   Owner().SetActive(false);
   if (onComplete) onComplete();
 }
 
-void AbstractWindowViewController::ApplyLocalization(const std::string&) {
+void Window::FollowLanguage(const std::string& languageCode) {
+  RunHook("ApplyLocalization", [&] { ApplyLocalization(languageCode); });
+}
+
+void Window::ApplyLocalization(const std::string&) {
   if (_localization) ArabicTransformFix(*_localization);
 }
 
-void AbstractWindowViewController::OnOrientationChanged(LumoScreenOrientation orientation) {
+void Window::FollowOrientation(LumoScreenOrientation orientation) {
+  RunHook("OnOrientationChanged", [&] { OnOrientationChanged(orientation); });
+}
+
+void Window::OnOrientationChanged(LumoScreenOrientation orientation) {
   _orientation = _manager->Orientation();
   RotateSafeArea(orientation);
 }

@@ -1,19 +1,21 @@
 #pragma once
-#include "ui/windows/i_windows_manager.h"
+#include "ui/windows/window_input.h"
 #include "ui/windows/window_root.h"
 
 namespace ui {
 
 // A window in one piece: a component on the root of its template that is controller and view at
 // once. See windows.h for an example.
-class AbstractWindowViewController : public WindowRoot, public IWindowViewController {
+class AbstractWindowViewController : public WindowRoot,
+                                     public WindowInput,
+                                     public IWindowViewController {
  public:
   LumoUiMultiTouch MultiTouch() const override { return _multiTouch; }
   bool IsStatusBar() const override { return _isStatusBar; }
   ui::StatusBarStyle StatusBar() const override { return _statusBarStyle; }
   bool IsOneOff() const override { return _isOneOff; }
   SafeAreaBase* SafeArea() const override { return _safeArea.Get(); }
-  bool IsSubscribed() const override { return _subscription != nullptr; }
+  bool IsSubscribed() const override { return TakesInput(); }
   bool IsShown() const override { return _isShown; }
   engine::Node* GetView() const override { return &Owner(); }
   const std::type_info& ViewType() const override { return typeid(*this); }
@@ -30,7 +32,8 @@ class AbstractWindowViewController : public WindowRoot, public IWindowViewContro
   void Unload() override;
 
  protected:
-  // In the order of a window's life:
+  // In the order of a window's life. What fails in one of these is logged, and the window goes on;
+  // only one that fails in OnInit, or as it gets its value, does not open.
   virtual void InitShowHideAnimations() { FindParts(); }
   virtual void OnInit() {}
   // What makes it seen; onComplete comes after.
@@ -38,7 +41,7 @@ class AbstractWindowViewController : public WindowRoot, public IWindowViewContro
   // Sets its texts. An override calls this one too, which mirrors the window if need be.
   virtual void ApplyLocalization(const std::string& languageCode);
   virtual void AfterShow() {}      // also when the pop-up over it goes
-  virtual void OnSubscribe() {}    // takes input: give the manager its OnEscape, hear the controls
+  virtual void OnSubscribe() {}    // takes input: says BackBy, and hears its controls
   virtual void OnUnsubscribe() {}
   virtual void HideLogic(Action onComplete);
   virtual void AfterHide() {}      // also when a pop-up comes over it
@@ -47,18 +50,12 @@ class AbstractWindowViewController : public WindowRoot, public IWindowViewContro
   // calls this one too.
   virtual void OnOrientationChanged(LumoScreenOrientation orientation);
 
-  // For OnSubscribe: what is added to an event with this owner ends when the window takes no more
-  // input.
-  engine::Trackable* WhileSubscribed() const { return _subscription.get(); }
-
-  IWindowsManager* _manager = nullptr;
-  ILocalizationListener* _localization = nullptr;  // null without languages
-
  private:
+  void FollowLanguage(const std::string& languageCode);
+  void FollowOrientation(LumoScreenOrientation orientation);
+
   LumoScreenOrientation _orientation = LumoScreenOrientation::Nothing;
-  std::unique_ptr<engine::Trackable> _subscription;
   bool _isShown = false;
-  MultiTouchPolicy _multiTouchPolicy;
 };
 
 }  // namespace ui

@@ -5,14 +5,6 @@
 #include "engine/ui/input/input.h"
 
 namespace ui {
-namespace {
-bool IsBackPressed() { return engine::Input::Get().WentDown("Escape"); }
-}  // namespace
-
-void DefaultBackButtonListener::OnUpdate() {
-  if (!IsBackPressed()) return;
-  if (const Action click = BackClick) click();
-}
 
 // For all managers ------------------------------------------------------------------------------
 
@@ -37,7 +29,7 @@ IBackButtonHandler::~IBackButtonHandler() {
 }
 
 void BackButtonListener::OnUpdate() {
-  if (!IsBackPressed()) return;
+  if (!engine::Input::Get().WentDown("Escape")) return;
   IBackButtonHandler* foremost = nullptr;
   for (IBackButtonHandler* handler : _handlers)
     if (handler->IsActive() && (!foremost || handler->Order() > foremost->Order()))

@@ -7,12 +7,11 @@
 
 namespace ui {
 
-// The back key is Escape. It reaches windows in one of two ways. A manager should have only one of
-// them: with both it would hear each press twice.
+// The back key is Escape. A press belongs to one manager: of all that have a window open, the one
+// in front. What stands beside the manager says what happens then:
 //
-//   BackButtonHandler          for the game's own screens: of all managers that have a window open,
-//                              the one in front does what its top window has in OnEscape
-//   DefaultBackButtonListener  for a manager by itself: without an OnEscape it goes back
+//   BackButtonHandler          what the top window has in OnEscape
+//   DefaultBackButtonListener  the same, but a window without an OnEscape goes back
 
 // What a manager asks for on its own node.
 class IBackButtonListener {
@@ -20,12 +19,6 @@ class IBackButtonListener {
   virtual ~IBackButtonListener() = default;
   Action BackClick;
 };
-class DefaultBackButtonListener : public engine::Component, public IBackButtonListener {
- public:
-  void OnUpdate() override;
-};
-inline const bool DefaultBackButtonListenerKnown =
-    engine::Know<DefaultBackButtonListener>();
 
 // Somebody who wants the back key when nobody in front of him does.
 class IBackButtonHandler {
@@ -67,6 +60,14 @@ class BackButtonHandler : public engine::Component, public IBackButtonHandler {
   engine::Ref<IWindowsManager> _windowsManager;
 };
 inline const bool BackButtonHandlerKnown = engine::Know<BackButtonHandler>();
+
+class DefaultBackButtonListener : public BackButtonHandler, public IBackButtonListener {
+ public:
+  void Handle() override {
+    if (const Action click = BackClick) click();
+  }
+};
+inline const bool DefaultBackButtonListenerKnown = engine::Know<DefaultBackButtonListener>();
 
 // Takes the key whenever no window does.
 class BlanketBackButtonHandler : public IBackButtonHandler {

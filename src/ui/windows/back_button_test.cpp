@@ -59,6 +59,22 @@ TEST_F(BackButtonTest, TheForemostManagerWithAWindowHearsTheKey) {
   EXPECT_EQ(Pressed(), "nobody") << "they have gone with their scene";
 }
 
+TEST_F(BackButtonTest, APressBelongsToOneManagerWhateverStandsBesideIt) {
+  AddCanvas(0).Open<Closable>("game");
+  WindowsManager& module = AddCanvas(5);
+  module.Owner().Add<DefaultBackButtonListener>();
+  module.Initialize({std::make_shared<UiSceneSettings>(DeviceTemplates{{}, {Entry("Closable")}, {}},
+                                                       DeviceTemplates{})},
+                    nullptr);
+  module.Open<Closable>("module");
+  EXPECT_EQ(Pressed(), "module");
+  module.Back();
+  module.Open<Closable>("plain");
+  EXPECT_EQ(Pressed(), "") << "it goes back";
+  EXPECT_EQ(module.GetTop(), nullptr);
+  EXPECT_EQ(Pressed(), "game");
+}
+
 TEST_F(BackButtonTest, AManagerByItselfGoesBack) {
   manager->Owner().Add<DefaultBackButtonListener>();
   Initialize({{}, {Entry("Closable")}, {}});

@@ -1,6 +1,7 @@
 #include "ui/windows/device_orientations_manager.h"
 
 #include "core/util/screen_utils.h"
+#include "engine/device/auto_rotation.h"
 
 namespace ui {
 
@@ -46,6 +47,7 @@ void DeviceOrientationsManager::ApplyRotationParameters() {
     _allowed = LumoScreenOrientation::Landscape;
   else
     _allowed = LumoScreenOrientation::Portrait;
+  engine::AutoRotation::SetOn(!IsOrientationLocked());
 }
 
 }  // namespace ui

@@ -14,7 +14,7 @@ void DeviceSpecificComponent::OnCreate() {
 void DeviceSpecificComponent::SetupWindowManager() {
   _manager = Owner().GetInParents<IWindowsManager>();
   if (!_manager && core::ProjectContext::IsProjectContext())
-    _manager = core::ProjectContext::GetInstance<WindowsManager>();
+    _manager = core::ProjectContext::GetInstance<IWindowsManager>();
 }
 
 }  // namespace ui

@@ -1,6 +1,6 @@
 #pragma once
+#include "ui/windows/i_windows_manager.h"
 #include "ui/windows/layout_settings.h"
-#include "ui/windows/windows_manager.h"
 
 namespace ui {
 

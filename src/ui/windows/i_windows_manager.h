@@ -13,13 +13,13 @@ class UiSceneSettingsBase;
 // What screens open, close and go back with. There is one for each canvas; a window knows its own
 // as _manager.
 //
-//   _manager->Open<SettingsWindow>();           // in place of the present window
-//   _manager->Open<ConfirmWindow>(question, true);  // with a value, and as a pop-up over it
+//   _manager->Open<SettingsWindow>();                         // in place of the present window
+//   _manager->Open<ConfirmWindow>({.Text = "Reset?"}, true);  // with a value, as a pop-up over it
 //   _manager->Back();
 class IWindowsManager : public engine::Component, public core::IDeviceTypeProvider {
  public:
-  // What the back key does. A window sets it when it begins to take input; every change of windows
-  // takes it away again.
+  // What the back key does. A window says so with BackBy when it begins to take input; every
+  // change of windows takes it away again.
   Action OnEscape;
 
   // The window on top, or null.
@@ -30,26 +30,28 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
   // Opening. All answer the new window. A pop-up leaves the present window drawn; a transition
   // takes the place of the windows' own animations.
   template <class Window>
-  IWindowController* Open(bool isPopup = false) {
+  IWindowController* Open() {
+    return Open(WindowTypeOf<Window>(), false);
+  }
+  template <class Window>
+  IWindowController* Open(std::same_as<bool> auto isPopup) {
     return Open(WindowTypeOf<Window>(), isPopup);
   }
   template <class Window>
   IWindowController* Open(WindowTransition transition, bool isPopup = false) {
     return Push(WindowTypeOf<Window>(), {}, isPopup, std::move(transition));
   }
-  // The window has to be an IOpen<Value>. One that is on top already stays as it is and gets no
-  // value.
-  template <class Window, class Value>
-    requires(!std::convertible_to<Value, WindowTransition>)
-  IWindowController* Open(Value value, bool isPopup = false) {
+  // With the value that the window is an IOpen of. One that is on top already stays as it is and
+  // gets no value. Whatever fails in its Open comes out here, and then nothing has changed.
+  template <class Window>
+  IWindowController* Open(ValueOf<Window> value, bool isPopup = false) {
     return Open<Window>(std::move(value), WindowTransition(), isPopup);
   }
-  template <class Window, class Value>
-  IWindowController* Open(Value value, WindowTransition transition, bool isPopup = false) {
+  template <class Window>
+  IWindowController* Open(ValueOf<Window> value, WindowTransition transition,
+                          bool isPopup = false) {
     const auto handOver = [&value](IWindowController& window) {
-      auto* taker = dynamic_cast<IOpen<Value>*>(&window);
-      if (taker) taker->Open(std::move(value));
-      return taker != nullptr;
+      dynamic_cast<IOpen<ValueOf<Window>>&>(window).Open(std::move(value));
     };
     return Push(WindowTypeOf<Window>(), handOver, isPopup, std::move(transition));
   }
@@ -107,7 +109,7 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
  protected:
   virtual bool HasOpened(const WindowType& type) const = 0;
   virtual IWindowController* Push(const WindowType& type,
-                                  const std::function<bool(IWindowController&)>& handOver,
+                                  const std::function<void(IWindowController&)>& handOver,
                                   bool isPopup, WindowTransition transition) = 0;
   virtual IWindowController* GoBackTo(const WindowType& type, WindowTransition transition) = 0;
 };

@@ -17,24 +17,18 @@ struct RotationSwitch : IDeviceOrientationNativeUtility {
 };
 
 struct TestProject : core::ProjectContext {
+  static inline IWindowsManager* Windows = nullptr;
   void InitContainer() override {
     Bind<DeviceOrientationsManager>(std::make_unique<DeviceOrientationsManager>());
+    Bind<IWindowsManager>(Windows);
   }
 };
 
 class OrientationTest : public WindowsTest {
  protected:
   OrientationTest() { Hold("tablet"); }
-  ~OrientationTest() override {
-    DeviceProfile::Choose(usual);
-    core::ProjectContext::Make = {};
-  }
-  void Hold(const char* name) {
-    const DeviceProfile device = DeviceProfile::Named(name).value();
-    DeviceProfile::Choose(device);
-    Turn(engine::Vec2(static_cast<float>(device.Width), static_cast<float>(device.Height)));
-  }
-  DeviceProfile usual = DeviceProfile::Current();
+  ~OrientationTest() override { core::ProjectContext::Make = {}; }
+  void Hold(const char* name) { WindowsTest::Hold(DeviceProfile::Named(name).value()); }
 };
 
 TEST_F(OrientationTest, APhoneStaysUpright) {
@@ -136,6 +130,16 @@ TEST_F(OrientationTest, PartsOfAWindowSuitTheDeviceAsItIsHeld) {
   EXPECT_EQ(element.Preferred().X, 2);
   Hold("phone");
   EXPECT_EQ(group.Spacing(), 2) << "nothing was turned";
+}
+
+TEST_F(OrientationTest, PartsOutsideAManagerFollowTheOneOfTheScene) {
+  TestProject::Windows = manager;
+  core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<TestProject>(); };
+  core::ProjectContext::Instance();
+  auto& part = engine::Node::MakeRoot().Add<DeviceSpecificRectTransformComponent>();
+  part.Value._tabletPortraitValue.sizeDelta = {7, 7};
+  Hold("tablet-portrait");
+  EXPECT_EQ(part.Owner().SizeDelta(), engine::Vec2(7, 7));
 }
 
 }  // namespace

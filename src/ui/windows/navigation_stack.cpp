@@ -43,6 +43,29 @@ void NavigationStack::FinishHiding(const NavigationObject& entry) {
   if (entry.Controller && !entry.Controller->IsShown()) entry.Controller->FinishAnimation();
 }
 
+// What is seen beneath the top: nothing, but for a pop-up the window and the pop-ups it lies over.
+std::vector<NavigationStack::Entry> NavigationStack::Ground() const {
+  if (!_top) return {};
+  auto lowest = _list.end() - 1;
+  while (lowest != _list.begin() && (*lowest)->IsPopup) --lowest;
+  return {lowest, _list.end() - 1};
+}
+
+// A window may be in the stack more than once. Then it has gone from here with another of its
+// places, or stands where that was.
+void NavigationStack::ShowGround() {
+  for (const Entry& entry : Ground()) {
+    if (entry->Controller && !entry->Controller->IsShown()) entry->Controller->Show(false, {});
+    MoveToFront(*entry);
+  }
+  if (_top) MoveToFront(*_top);
+}
+
+void NavigationStack::MoveToFront(const NavigationObject& entry) {
+  engine::Node* view = entry.Controller ? entry.Controller->GetView() : nullptr;
+  if (view) view->MoveLast();
+}
+
 IWindowController* NavigationStack::GetCurrentOrNew(NavigationObject& entry) {
   if (!entry.Controller) entry.Controller = _controllersFactory.GetController(entry.ControllerType);
   if (!entry.Controller)
@@ -55,7 +78,7 @@ IWindowController* NavigationStack::GetCurrentOrNew(NavigationObject& entry) {
 
 IWindowController* NavigationStack::Push(const WindowType& type, bool isPopup,
                                          WindowTransition transition) {
-  FinishTransition();
+  FinishFor(isPopup);
   return PushEntry(MakeEntry(type, isPopup), transition);
 }
 
@@ -64,10 +87,17 @@ IWindowController* NavigationStack::Push(const WindowType& type, const HandOver&
   const Entry opened = FindOpened(type);
   if (opened && opened->Controller.Get() == GetTop()) return GetTop();
 
-  FinishTransition();
+  FinishFor(isPopup);
   const Entry entry = MakeEntry(type, isPopup);
-  if (!handOver(*entry->Controller.Get()))
-    throw std::invalid_argument("This window need to inherited from IOpen<T> class for open");
+  try {
+    handOver(*entry->Controller.Get());
+  } catch (...) {
+    // It must not stay on the screen, nor be taken for a good one next time.
+    const bool isOpen = std::ranges::any_of(
+        _list, [&](const Entry& other) { return other->Controller == entry->Controller; });
+    if (entry->Controller && !isOpen) _controllersFactory.UnloadController(entry->Controller.Get());
+    throw;
+  }
   return PushEntry(entry, transition);
 }
 
@@ -77,6 +107,7 @@ IWindowController* NavigationStack::PushEntry(const Entry& entry,
   _list.push_back(entry);
   BeginChange(entry);
 
+  if (entry->IsPopup) MoveToFront(*entry);  // it may be open below
   if (!old) {
     ShowTop(!transition);
   } else if (transition && old->Controller != entry->Controller) {
@@ -116,13 +147,24 @@ IWindowController* NavigationStack::Pop(WindowTransition transition, bool withOp
   const int change = BeginChange(previous);
   FinishHiding(*previous);
   GetCurrentOrNew(*previous)->Show(false, {});
-  const auto end = [=, this] {
-    EndChange(change);
-    if (!isSame) OnWindowClosed(*old);
-    SubscribeTop(change);
-  };
-  if (isSame) end();  // it lay over itself, and stays
-  else Leave(old, true, end);
+  const bool isBelow = std::ranges::any_of(
+      Ground(), [&](const Entry& entry) { return entry->Controller == old->Controller; });
+  if (!isSame && !isBelow) {
+    Leave(old, true, [=, this] {
+      EndChange(change);
+      OnWindowClosed(*old);
+      SubscribeTop(change);
+    });
+    return previous->Controller.Get();
+  }
+  // It lay over itself, and stays in the place that is left to it.
+  if (!isSame) {
+    old->Controller->Unsubscribe();
+    old->Controller->Hide(true, false, {});
+    ShowGround();
+  }
+  EndChange(change);
+  SubscribeTop(change);
   return previous->Controller.Get();
 }
 
@@ -244,8 +286,11 @@ void NavigationStack::Replace(const Entry& old, const WindowTransition& transiti
   // No window can change places with itself.
   if (transition && _top && old->Controller && old->Controller != _top->Controller)
     return Transit(old, transition, false);
-  Leave(old, true, [=, this] {
+  _leaving = old;
+  Leave(old, true, [=, change = _change, this] {
     OnWindowClosed(*old);
+    if (change != _change) return;  // a later one shows what it has put on top by itself
+    if (!Ground().empty()) ShowGround();
     ShowTop(true);
   });
 }
@@ -264,15 +309,24 @@ void NavigationStack::Transit(const Entry& old, const WindowTransition& transiti
     SubscribeTop(change);
   };
   _running = running;
-  transition->Transition(old->Controller->GetView(), window->GetView(),
-                         Later([this, running] {
-                           if (_running == running) FinishTransition();
-                         }));
+  const Action done = Later([this, running] {
+    if (_running == running) FinishTransition();
+  });
+  const bool isGood = engine::Guard("a transition between windows", [&] {
+    transition->Transition(old->Controller->GetView(), window->GetView(), done);
+  });
+  if (!isGood) done();
 }
 
 // Any other change of windows first brings the running transition to its end.
 void NavigationStack::FinishTransition() {
   if (const auto running = std::exchange(_running, {})) std::exchange(*running, {}).End();
+}
+
+// A pop-up lies over the window that was to come, so that has to be there first.
+void NavigationStack::FinishFor(bool isPopup) {
+  FinishTransition();
+  if (const Entry leaving = std::exchange(_leaving, {}); leaving && isPopup) FinishHiding(*leaving);
 }
 
 void NavigationStack::ShowTop(bool playAnimation) {

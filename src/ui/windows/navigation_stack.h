@@ -39,9 +39,9 @@ class NavigationStack : public engine::Trackable {
 
   // Puts a window on top: the one that is open already, if there is one of this type. Answers it.
   IWindowController* Push(const WindowType& type, bool isPopup, WindowTransition transition);
-  // The same with a value, which `handOver` gives to the window; false from it means that the
-  // window takes no such value. The window on top stays as it is and gets none.
-  using HandOver = std::function<bool(IWindowController&)>;
+  // The same with a value, which `handOver` gives to the window. When that fails, nothing changes.
+  // The window on top stays as it is and gets none.
+  using HandOver = std::function<void(IWindowController&)>;
   IWindowController* Push(const WindowType& type, const HandOver& handOver, bool isPopup,
                           WindowTransition transition);
 
@@ -77,6 +77,9 @@ class NavigationStack : public engine::Trackable {
   Entry MakeEntry(const WindowType& type, bool isPopup);
   IWindowController* GetCurrentOrNew(NavigationObject& entry);
   static void FinishHiding(const NavigationObject& entry);
+  std::vector<Entry> Ground() const;
+  void ShowGround();
+  static void MoveToFront(const NavigationObject& entry);
 
   // The ways from one top to another
   IWindowController* PushEntry(const Entry& entry, const WindowTransition& transition);
@@ -84,6 +87,7 @@ class NavigationStack : public engine::Trackable {
   void Replace(const Entry& old, const WindowTransition& transition);
   void Transit(const Entry& old, const WindowTransition& transition, bool keepsOld);
   void FinishTransition();
+  void FinishFor(bool isPopup);
 
   // Their steps
   void ShowTop(bool playAnimation);
@@ -101,6 +105,7 @@ class NavigationStack : public engine::Trackable {
   int _change = 0;             // counts changes of top
   bool _isTransition = false;  // the latest one is still running
   std::shared_ptr<RunningTransition> _running;
+  Entry _leaving;  // made way for the top, and may still be on its way out
 };
 
 }  // namespace ui

@@ -149,7 +149,6 @@ class Stage : public IControllersFactory {
     if (word.size() == 1) return void(Stack.Push(TypeOf(word[0]), isPopup, transition));
     const auto give = [&](IWindowController& window) {
       dynamic_cast<IOpen<int>&>(window).Open(word[2] - '0');
-      return true;
     };
     Stack.Push(TypeOf(word[0]), give, isPopup, transition);
   }
@@ -263,7 +262,13 @@ const Story stories[] = {
     {"another change first ends a transition", "A slow | ~B +A",
      "A off, B show!, swap, A hide!, A closed, B on, B off, B behind, A show, A on"},
     {"going back waits, however many changes are on their way",
-     "slow A rest A rest to:A +O=7 B A ~back:2 | back", "A hide!, A closed"},
+     "slow A rest A rest to:A +O=7 B A ~back:2 | back", "A hide!, A closed, O on"},
+    {"a pop-up waits for the window that it lies over", "A slow | B +C",
+     "A off, A hide, A closed, B show, B behind, C show, C on"},
+    {"a pop-up that also lies below stays when it goes", "A +B +A | back",
+     "B show!, A off, A behind, B on"},
+    {"what lay below comes back, though it has gone from the top", "A +B A | back",
+     "A off, A hide, A closed, A show!, B show, B on"},
     {"who hears of a closing opens another window", "A +B | told:+C back",
      "A show!, B off, B hide, B closed, A behind, C show, C on"},
 
@@ -318,12 +323,13 @@ TEST(NavigationStackTest, WhateverChangesMeetOneWindowHasTheInput) {
   testing::internal::GetCapturedStderr();
 }
 
-TEST(NavigationStackTest, AWindowThatTakesNoValueStaysClosed) {
+TEST(NavigationStackTest, AWindowThatFailsToOpenIsMadeAnewNextTime) {
   Stage stage;
-  stage.Play("A |");
-  const auto refuse = [](IWindowController&) { return false; };
-  EXPECT_THROW(stage.Stack.Push(TypeOf('B'), refuse, false, {}), std::invalid_argument);
-  EXPECT_EQ(stage.Diary, "");
+  stage.Play("A B |");
+  const auto fail = [](IWindowController&) { throw std::runtime_error("damaged"); };
+  for (const char type : {'C', 'A'})
+    EXPECT_THROW(stage.Stack.Push(TypeOf(type), fail, false, {}), std::runtime_error);
+  EXPECT_EQ(stage.Diary, "C end") << "but one that is open below stays as it is";
   EXPECT_TRUE(stage.IsInOrder());
 }
 

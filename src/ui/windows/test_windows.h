@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/device/device_profile.h"
 #include "engine/scene/template_component.h"
 #include "engine/ui/test_screen.h"
 #include "ui/windows/windows.h"
@@ -29,11 +30,15 @@ class WindowsTest : public engine::TestScreen {
  protected:
   WindowsTest() {
     Diary::Take();
+    Turn({750, 1334});
     engine::Node& canvas = engine::Node::MakeRoot("canvas");
     canvas.Fill();
     manager = &canvas.Add<WindowsManager>();
   }
-  ~WindowsTest() override { manager->Unload(); }
+  ~WindowsTest() override {
+    manager->Unload();
+    engine::DeviceProfile::Choose(_usualDevice);
+  }
 
   // Makes an entry for a catalogue, with what the template has on and in its root.
   static ViewData Entry(const std::string& type, const std::string& content = {},
@@ -48,7 +53,13 @@ class WindowsTest : public engine::TestScreen {
     settings = std::make_shared<UiSceneSettings>(std::move(phone), std::move(tablet));
     manager->Initialize({settings}, &language);
   }
-  void Turn(engine::Vec2 pixels) { world.SetScreen(pixels, 2); }
+  void Hold(const engine::DeviceProfile& device) {
+    engine::DeviceProfile::Choose(device);
+    world.SetScreen({float(device.Width), float(device.Height)}, device.PixelsPerUnit);
+  }
+  void Turn(engine::Vec2 pixels) {
+    Hold({.Name = "test", .Width = int(pixels.X), .Height = int(pixels.Y), .PixelsPerUnit = 2});
+  }
   void PressBack() {
     engine::Input::Get().Key("Escape", true);
     Frame();
@@ -58,6 +69,9 @@ class WindowsTest : public engine::TestScreen {
   TestLanguage language;
   std::shared_ptr<UiSceneSettings> settings;
   WindowsManager* manager;
+
+ private:
+  const engine::DeviceProfile _usualDevice = engine::DeviceProfile::Current();
 };
 
 }  // namespace ui

@@ -6,7 +6,7 @@ struct WindowRoot::Change {
   Action Logic, OnComplete;
 
   static void RunOnce(Action& step) {
-    if (const Action action = std::exchange(step, {})) action();
+    if (const Action action = std::exchange(step, {})) engine::Guard("a change of windows", action);
   }
 };
 
@@ -44,7 +44,11 @@ void WindowRoot::Run(const Play& play, Action logic, Action onComplete) {
     if (self->_change == change) self->_change = nullptr;
     Change::RunOnce(change->OnComplete);
   };
-  const engine::Tween tween = play(runLogic, complete);
+  engine::Tween tween;
+  if (!engine::Guard("a window's animation", [&] { tween = play(runLogic, complete); })) {
+    runLogic();
+    complete();
+  }
   if (_change == change) _tween = tween;
 }
 

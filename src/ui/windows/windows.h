@@ -6,10 +6,7 @@
 //     engine::Ref<engine::Button> _resumeButton;  // the one on the node "_resumeButton"
 //
 //     std::string ScreenId() const override { return "pause"; }
-//     void OnSubscribe() override {  // it is on top now and takes input
-//       _manager->OnEscape = [this] { _manager->Back(); };
-//       _resumeButton->Clicked.Add(WhileSubscribed(), [this] { _manager->Back(); });
-//     }
+//     void OnSubscribe() override { BackBy(_resumeButton); }  // on top now, it takes input
 //
 //    public:
 //     using Described = engine::Extends<AbstractWindowViewController, &PauseWindow::_resumeButton>;
@@ -27,7 +24,7 @@
 //
 // Then any other window opens it with _manager->Open<PauseWindow>(). What it has to know comes as a
 // value: it is a ui::IOpen<PauseSettings> too, and opens with
-// _manager->Open<PauseWindow>(settings).
+// _manager->Open<PauseWindow>({.Time = 90}).
 //
 // Where portrait and landscape have templates of their own, or the logic deserves an object of its
 // own, a window is two classes: a view with the fields, listed among "Windows", and its controller.

@@ -18,6 +18,17 @@ constexpr const char* Tag = "[LumoUI] ";
   throw std::runtime_error(Tag + problem);
 }
 
+// What can't be opened must not stay on the screen.
+template <class Step>
+void OrDestroy(engine::Node& window, Step step) {
+  try {
+    step();
+  } catch (...) {
+    window.Destroy();
+    throw;
+  }
+}
+
 }  // namespace
 
 // Every change of windows takes the back action away, and the next window brings its own. One that
@@ -44,6 +55,11 @@ class WindowsManager::BackActionGuard {
 void WindowsManager::OnCreate() {
   _orientation = GetOrientation();
   engine::World::Get().ScreenChanged.Add<&WindowsManager::OnScreenChanged>(this);
+  engine::World::Get().BeforeUnload.Add<&WindowsManager::OnSceneUnload>(this);
+}
+
+void WindowsManager::OnSceneUnload(engine::Scene* scene) {
+  if (Owner().IsBelow(scene->Root())) Unload();
 }
 
 void WindowsManager::Initialize(ILocalizationListener* localization) {
@@ -149,8 +165,8 @@ void WindowsManager::OnBackClick() {
 // Orientation -----------------------------------------------------------------------------------
 
 LumoScreenOrientation WindowsManager::GetOrientation() {
-  const engine::Vec2 screen = engine::World::Get().ScreenPixels();
-  return screen.X > screen.Y ? LumoScreenOrientation::Landscape : LumoScreenOrientation::Portrait;
+  return core::ScreenUtils::IsLandscape() ? LumoScreenOrientation::Landscape
+                                          : LumoScreenOrientation::Portrait;
 }
 
 void WindowsManager::UpdateOrientation() {
@@ -183,7 +199,8 @@ IWindowController* WindowsManager::GetController(const WindowType& type) {
                      " hasn't public parameterless constructor");
     return nullptr;
   }
-  made.Window->Init(*this, view, _localizationProvider);
+  engine::Node& node = view ? view->Owner() : *made.Window->GetView();
+  OrDestroy(node, [&] { made.Window->Init(*this, view, _localizationProvider); });
   _windowControllers.push_back(made);
   return made.Window.Get();
 }
@@ -225,7 +242,7 @@ AbstractWindowView* WindowsManager::FindView(const std::type_info& viewType,
 AbstractWindowView& WindowsManager::MakeView(const std::type_info& viewType, const ViewData& data) {
   AbstractWindowView& view = *Instantiate(data, viewType).Get<AbstractWindowView>();
   view.SetOrientation(data.Orientation);
-  view.Init();
+  OrDestroy(view.Owner(), [&] { view.Init(); });
   _windowViews.push_back({viewType, &view, _orientation});
   return view;
 }

@@ -44,7 +44,7 @@ class WindowsManager : public IWindowsManager, public IControllersFactory {
 
   bool IsTablet() override { return _deviceTypeProvider && _deviceTypeProvider->IsTablet(); }
   LumoScreenOrientation Orientation() const override { return _orientation; }
-  // As the screen is now.
+  // As the device is held now.
   static LumoScreenOrientation GetOrientation();
   // Takes that over, and tells the windows.
   void UpdateOrientation();
@@ -93,6 +93,9 @@ class WindowsManager : public IWindowsManager, public IControllersFactory {
     engine::Ref<AbstractWindowView> Instance;
     LumoScreenOrientation Orientation;  // how the screen was held when it was made
   };
+
+  // Windows end with the scene that their manager stands in.
+  void OnSceneUnload(engine::Scene* scene);
 
   NavigationStack& Stack();
   IWindowController* TellOpened(IWindowController* window);

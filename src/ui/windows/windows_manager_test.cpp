@@ -1,7 +1,8 @@
 #include "ui/windows/windows_manager.h"
 
-#include "engine/ui/controls/button.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/controls/button.h"
+#include "ui/windows/back_button.h"
 #include "ui/windows/test_windows.h"
 
 namespace {
@@ -86,6 +87,68 @@ struct Alert : StatsWindow {
   }
 };
 
+// Windows that fail in one of their hooks.
+std::string faultyHook;
+void Reach(const std::string& hook) {
+  if (hook == faultyHook) throw std::runtime_error("in " + hook);
+}
+struct Faulty : AbstractWindowViewController, IOpen<std::string> {
+  std::string ScreenId() const override { return "faulty"; }
+  void OnInit() override { Reach("OnInit"); }
+  void Open(std::string) override { Reach("Open"); }
+  void ShowLogic(Action onComplete) override {
+    AbstractWindowViewController::ShowLogic({});
+    Reach("ShowLogic");
+    onComplete();
+  }
+  void ApplyLocalization(const std::string&) override { Reach("ApplyLocalization"); }
+  void AfterShow() override { Reach("AfterShow"); }
+  void OnSubscribe() override {
+    Reach("OnSubscribe");
+    BackBy();
+  }
+  void OnOrientationChanged(LumoScreenOrientation) override { Reach("OnOrientationChanged"); }
+  void OnUnsubscribe() override { Reach("OnUnsubscribe"); }
+  void HideLogic(Action onComplete) override {
+    AbstractWindowViewController::HideLogic({});
+    Reach("HideLogic");
+    onComplete();
+  }
+  void AfterHide() override { Reach("AfterHide"); }
+  void OnUnload() override { Reach("OnUnload"); }
+};
+struct FaultyView : AbstractWindowView, IShowAnimation {
+  engine::Tween PlayShow(Action showLogic, Action onComplete) override {
+    Reach("PlayShow");
+    showLogic();
+    return engine::Tween::Call(this, 0, std::move(onComplete));
+  }
+};
+struct ViewedFaulty : AbstractWindowController<FaultyView>, IOpen<std::string> {
+  std::string ScreenId() const override { return "faulty"; }
+  void OnInit() override { Reach("OnInit"); }
+  void Open(std::string) override { Reach("Open"); }
+  void OnLanguageChanged(const std::string&) override { Reach("ApplyLocalization"); }
+  void OnShow(bool playAnimation, Action onComplete) override {
+    ViewedWindowController::OnShow(playAnimation, std::move(onComplete));
+    Reach("ShowLogic");
+  }
+  void AfterShow() override { Reach("AfterShow"); }
+  void OnSubscribe() override {
+    Reach("OnSubscribe");
+    BackBy();
+  }
+  void OnOrientationChanged(LumoScreenOrientation) override { Reach("OnOrientationChanged"); }
+  void OnUnsubscribe() override { Reach("OnUnsubscribe"); }
+  void OnHide(bool playAnimation, Action onComplete) override {
+    ViewedWindowController::OnHide(playAnimation, {});
+    Reach("HideLogic");
+    onComplete();
+  }
+  void AfterHide() override { Reach("AfterHide"); }
+  void OnUnload() override { Reach("OnUnload"); }
+};
+
 struct Margins : SafeAreaBase {
   void Apply() override {
     IsApplied = true;
@@ -96,7 +159,19 @@ struct Margins : SafeAreaBase {
 
 const bool known = engine::RegisterComponent<Margins>() && engine::RegisterComponent<Fading>() &&
                    engine::RegisterComponent<MenuView>() &&
-                   engine::RegisterComponent<StatsWindow>() && engine::RegisterComponent<Alert>();
+                   engine::RegisterComponent<StatsWindow>() && engine::RegisterComponent<Alert>() &&
+                   engine::RegisterComponent<Faulty>() && engine::RegisterComponent<FaultyView>();
+
+// Values of a wrong type do not compile, nor does what only looks like the switch for pop-ups.
+template <class Window, class... Values>
+concept OpensWith = requires(WindowsManager& manager, Values... values) {
+  manager.Open<Window>(values...);
+};
+static_assert(OpensWith<StatsWindow> && OpensWith<StatsWindow, std::string> &&
+              OpensWith<StatsWindow, const char*, bool> && OpensWith<MenuWindow, bool> &&
+              OpensWith<MenuWindow, WindowTransition, bool>);
+static_assert(!OpensWith<StatsWindow, int> && !OpensWith<MenuWindow, int> &&
+              !OpensWith<MenuWindow, std::string> && !OpensWith<MenuWindow, const char*>);
 
 constexpr const char* fullButton = "<node id='_button' fill=''><Button/></node>";
 
@@ -135,6 +210,120 @@ TEST_F(WindowsManagerTest, HooksComeInTheirOrder) {
     act();
     EXPECT_EQ(Diary::Take(), expected) << what;
   }
+}
+
+// Whatever fails in a window's own code, it can be left, and the others go on.
+TEST_F(WindowsManagerTest, AFaultyWindowBlocksNoOther) {
+  manager->Owner().Add<BackButtonHandler>();
+  Initialize({{Entry("MenuView"), Entry("FaultyView")}, {Entry("Faulty"), Entry("Alert")}, {}});
+  const auto play = [&](const auto& open) {
+    manager->Open<MenuWindow>();
+    IWindowController* faulty = open();
+    Frames(2);
+    language.Change("ar");
+    Turn({1334, 750});
+    Turn({750, 1334});
+    manager->Open<Alert>(true);
+    manager->Back();
+    EXPECT_TRUE(faulty->IsSubscribed());
+    EXPECT_TRUE(faulty->GetView()->IsActive());
+    PressBack();
+    EXPECT_TRUE(manager->GetTop()->IsSubscribed());
+    EXPECT_EQ(manager->GetTop()->ScreenId(), "menu") << "the back key works";
+    manager->CloseAll();
+  };
+  testing::internal::CaptureStderr();
+  for (const char* hook :
+       {"", "ShowLogic", "ApplyLocalization", "AfterShow", "PlayShow", "OnSubscribe",
+        "OnOrientationChanged", "OnUnsubscribe", "HideLogic", "AfterHide", "OnUnload"}) {
+    SCOPED_TRACE(faultyHook = hook);
+    play([&] { return manager->Open<Faulty>(); });
+    play([&] { return manager->Open<ViewedFaulty>(true); });
+    manager->Unload();
+  }
+  EXPECT_NE(testing::internal::GetCapturedStderr().find("Faulty::AfterShow"), std::string::npos);
+}
+
+TEST_F(WindowsManagerTest, AWindowThatDoesNotOpenLeavesNothing) {
+  Initialize({{Entry("MenuView"), Entry("FaultyView")}, {Entry("Faulty")}, {}});
+  manager->Open<MenuWindow>();
+  for (const char* hook : {"OnInit", "Open"}) {
+    faultyHook = hook;
+    EXPECT_THROW(manager->Open<Faulty>("value"), std::runtime_error);
+    EXPECT_THROW(manager->Open<ViewedFaulty>("value", true), std::runtime_error);
+    EXPECT_EQ(manager->Owner().Children().size(), 1u) << hook;
+    EXPECT_TRUE(manager->GetTop()->IsSubscribed() && manager->OnEscape);
+  }
+  faultyHook.clear();
+  EXPECT_TRUE(manager->Open<Faulty>("value")->IsSubscribed()) << "but next time it may";
+}
+
+TEST_F(WindowsManagerTest, OneWordTakesThePlayerBack) {
+  struct Leavable : StatsWindow {
+    void OnSubscribe() override { BackBy(_button, engine::OptionalRef<engine::Button>()); }
+  };
+  struct Asking : StatsWindow {
+    void OnSubscribe() override {
+      BackBy([] { Diary::Say("really?"); }, _button);
+    }
+  };
+  engine::RegisterComponent<Leavable>();
+  engine::RegisterComponent<Asking>();
+  engine::Selectable::SoundPlayer = [](const std::string& sound) { Diary::Say("*" + sound); };
+  Initialize({{}, {Entry("Leavable", fullButton), Entry("Asking", fullButton)}, {}});
+  manager->Owner().Add<BackButtonHandler>();
+  const auto heard = [&](const auto& act) {
+    Diary::Take();
+    act();
+    return Diary::Take();
+  };
+  manager->Open<Asking>();
+  const std::string asked = heard([&] { PressBack(); });
+  EXPECT_EQ(asked, "*Button really?");
+  EXPECT_EQ(heard([&] { Tap({100, 100}); }), "*Button click really?");
+  for (const bool isKey : {true, false}) {
+    manager->Open<Leavable>();
+    const std::string left = heard([&] { isKey ? PressBack() : Tap({100, 100}); });
+    EXPECT_EQ(left.substr(0, 7), "*Button");
+    EXPECT_TRUE(manager->GetTop()->IsSubscribed() && dynamic_cast<Asking*>(manager->GetTop()));
+  }
+  engine::Selectable::SoundPlayer = {};
+}
+
+TEST_F(WindowsManagerTest, AWindowOpenedOverItselfComesToTheFrontAndGoesBackToItsPlace) {
+  engine::Node* menu = manager->Open<MenuWindow>()->GetView();
+  engine::Node* stats = manager->Open<StatsWindow>(true)->GetView();
+  const auto order = [&] {
+    std::vector<engine::Node*> seen = manager->Owner().Children();
+    std::erase_if(seen, [](const engine::Node* window) { return !window->IsActive(); });
+    return seen;
+  };
+  using Windows = std::vector<engine::Node*>;
+  manager->Open<MenuWindow>(true);
+  EXPECT_EQ(order(), (Windows{stats, menu}));
+  manager->Back();
+  EXPECT_EQ(order(), (Windows{menu, stats}));
+  EXPECT_TRUE(dynamic_cast<StatsWindow*>(manager->GetTop())->IsSubscribed());
+}
+
+TEST_F(WindowsManagerTest, WindowsEndWithTheirScene) {
+  world.BuildScene = [&](const std::string& name, engine::Node& root) {
+    if (name != "Menu") return true;
+    auto& own = engine::Node::Make("", &root).Add<WindowsManager>();
+    own.Initialize({settings}, nullptr);
+    own.Open<StatsWindow>();
+    return true;
+  };
+  world.Load("Menu");
+  Frame();
+  manager->Open<Alert>();
+  Diary::Take();
+  world.Load("Board", engine::LoadMode::Additive);
+  Frame();
+  EXPECT_EQ(Diary::Take(), "");
+  world.Load("Game");
+  Frame();
+  EXPECT_EQ(Diary::Take(), "Off Hidden Unload");
 }
 
 TEST_F(WindowsManagerTest, OnlyTheTopWindowIsTouched) {
@@ -191,7 +380,6 @@ TEST_F(WindowsManagerTest, TheBackKeyKeepsWorkingWhereNothingChanges) {
        [&] {
          struct Unknown : StatsWindow {};
          EXPECT_THROW(manager->Open<Unknown>(), std::runtime_error);
-         EXPECT_THROW(manager->Open<Alert>(5), std::invalid_argument) << "takes no number";
        }},
       {"a catalogue that goes", [&] { manager->RemoveSceneSettings(UiSceneSettings()); }},
   };

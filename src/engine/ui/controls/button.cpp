@@ -3,7 +3,9 @@
 namespace engine {
 
 void Button::Click() {
-  if (IsActive() && IsInteractable()) Clicked.Raise();
+  if (!IsActive() || !IsInteractable()) return;
+  PlaySound(sound);
+  Clicked.Raise();
 }
 
 void Button::OnKey(const std::string& key) {

@@ -4,9 +4,11 @@
 
 namespace engine {
 
-// Something to tap.
+// Something to tap. It sounds by itself, before it does anything.
 //
 //   _startButton->Clicked.Add<&MainMenu::OnStart>(this);
+//
+//   <Button sound="Undo"/>  another sound;  <Button sound=""/>  none
 class Button : public Selectable, public PointerClickListener {
  public:
   Event<> Clicked;
@@ -17,7 +19,11 @@ class Button : public Selectable, public PointerClickListener {
   void OnPointerClick(Pointer&) override { Click(); }
   void OnKey(const std::string& key) override;
 
-  using Described = Extends<Selectable>;
+ private:
+  std::string sound = "Button";
+
+ public:
+  using Described = Extends<Selectable, &Button::sound>;
 };
 inline const bool ButtonKnown = Know<Button>();
 

@@ -1,5 +1,7 @@
 #pragma once
+#include <functional>
 #include <optional>
+#include <string>
 
 #include "engine/scene/template_component.h"
 #include "engine/ui/graphics/graphic.h"
@@ -52,6 +54,12 @@ class Selectable : public Component,
   State CurrentState() const;
   // After a change from outside that the state depends on.
   void RefreshState(bool atOnce = false);
+
+  // What is heard when the player uses a control; the game says how. Nothing for an empty name.
+  static void PlaySound(const std::string& sound) {
+    if (SoundPlayer && !sound.empty()) SoundPlayer(sound);
+  }
+  static inline std::function<void(const std::string& sound)> SoundPlayer;
 
   bool IsHit(Vec2) const override { return true; }
   void OnEnable() override { RefreshState(true); }

@@ -18,17 +18,23 @@ void Toggle::OnKey(const std::string& key) {
 }
 
 void Toggle::Flip() {
-  if (IsInteractable()) SetOn(!isOn);
+  if (!IsInteractable() || IsNeeded()) return;
+  PlaySound(sound);
+  SetOn(!isOn);
+}
+
+// Of a group that needs one, the last can't be switched off but by another.
+bool Toggle::IsNeeded() const {
+  const ToggleGroup* group = Group();
+  return isOn && group && !group->AllowsNone() && group->Chosen() == this;
 }
 
 void Toggle::Set(bool on, bool isTold) {
   if (isOn == on) return;
+  if (!on && IsNeeded()) return;
   ToggleGroup* group = Group();
-  if (!group) return Take(on, isTold);
-  // Of a group that needs one, the last can't be switched off but by another.
-  if (!on && !group->AllowsNone() && group->Chosen() == this) return;
   Take(on, isTold);
-  if (on) group->SwitchOffOthers(*this, isTold);
+  if (on && group) group->SwitchOffOthers(*this, isTold);
 }
 
 void Toggle::Take(bool on, bool isTold) {

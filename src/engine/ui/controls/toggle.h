@@ -6,7 +6,8 @@ namespace engine {
 
 class ToggleGroup;
 
-// Something to switch on and off. Below a ToggleGroup, at most one of its toggles is on.
+// Something to switch on and off. Below a ToggleGroup, at most one of its toggles is on. It sounds
+// by itself when the player switches it; sound="" ends that.
 //
 //   <Toggle isOn="true" mark="tick"/>      a check box: the graphic "tick" is seen while it is on
 //   <Toggle mark="track" knob="knob"/>     a switch: the knob also moves to the other side
@@ -31,10 +32,12 @@ class Toggle : public Selectable, public PointerClickListener {
  private:
   friend class ToggleGroup;
   void Flip();
+  bool IsNeeded() const;
   void Set(bool on, bool isTold);
   void Take(bool on, bool isTold);
 
   bool isOn = false;
+  std::string sound = "Button";
   float moveTime = 0.12f;
   OptionalRef<Graphic> _mark;
   OptionalRef<Node> _knob;  // stands left of the middle while it is off
@@ -42,7 +45,8 @@ class Toggle : public Selectable, public PointerClickListener {
 
  public:
   using Described =
-      Extends<Selectable, &Toggle::isOn, &Toggle::moveTime, &Toggle::_mark, &Toggle::_knob>;
+      Extends<Selectable, &Toggle::isOn, &Toggle::sound, &Toggle::moveTime, &Toggle::_mark,
+              &Toggle::_knob>;
 };
 inline const bool ToggleKnown = Know<Toggle>();
 

@@ -14,18 +14,13 @@ void Text::SetText(std::string_view value) {
   if (text != value) Change(text, std::string(value));
 }
 
-void Text::SetKey(std::string_view value) {
-  key = value;
-  ShowKey();
-}
-
 void Text::OnCreate() { ShowKey(); }
 
 void Text::ShowKey() {
   if (key.empty()) return;
   auto& changed = text_table::Changed();
   if (!changed.Has<&Text::ShowKey>(this)) changed.Add<&Text::ShowKey>(this);
-  if (auto found = text_table::Find(key)) Change(text, *found);
+  if (auto found = text_table::Find(key, values)) Change(text, *found);
 }
 
 void Text::SetStyle(std::string_view name) {

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/text_value.h"
 #include "engine/draw/text/text_layout.h"
 #include "engine/scene/template_component.h"
 #include "engine/ui/graphics/gradient_paint.h"
@@ -17,6 +18,7 @@ namespace engine {
 //
 //   <Text text="New game" style="Headline" color="accent" align="Center"/>
 //   <Text key="pause_title" style="Title1Bold"/>  in the player's language
+//   <Text key="pause_level" values="3, 1200"/>    with values in it
 //   <Text text="12:48" style="Value" size="20" maxSize="20" minSize="12" wrap="false"/>
 //
 // Tags change how a part is written: docs/screens.md lists them. In a node without width or height
@@ -26,8 +28,14 @@ class Text : public Graphic {
  public:
   const std::string& GetText() const { return text; }
   void SetText(std::string_view value);
-  // The text that the player's language has for a key, until SetText gives another one.
-  void SetKey(std::string_view value);
+  // The text that the player's language has for a key, until SetText gives another one. Values fill
+  // its places, written as the language does: SetKey(key, 3, 1200) is "3 of 1,200".
+  template <std::convertible_to<TextValue>... Values>
+  void SetKey(std::string_view value, const Values&... filling) {
+    key = value;
+    values = {TextValue(filling)...};
+    ShowKey();
+  }
   void SetHasTags(bool hasTags) { Change(tags, hasTags); }  // off for what players have typed
 
   // A named style; the fields below go over it.
@@ -94,6 +102,7 @@ class Text : public Graphic {
 
   std::string text;
   std::string key;
+  std::vector<TextValue> values;  // what stands in the key's text
   bool tags = true;
   std::string style = "Body";
   // Instead of what the style says.
@@ -129,8 +138,8 @@ class Text : public Graphic {
 
  public:
   using Described =
-      Extends<Graphic, &Text::text, &Text::key, &Text::tags, &Text::style, &Text::font,
-              &Text::size, &Text::weight, &Text::characterSpacing, &Text::lineSpacing,
+      Extends<Graphic, &Text::text, &Text::key, &Text::values, &Text::tags, &Text::style,
+              &Text::font, &Text::size, &Text::weight, &Text::characterSpacing, &Text::lineSpacing,
               &Text::italic, &Text::align, &Text::anchor, &Text::margins, &Text::wrap,
               &Text::overflow, &Text::minSize, &Text::maxSize, &Text::rightToLeft,
               &Text::visualOrder, &Text::gradient>;

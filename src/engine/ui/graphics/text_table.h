@@ -2,8 +2,10 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "engine/base/event.h"
+#include "engine/base/text_value.h"
 
 namespace engine {
 
@@ -11,12 +13,16 @@ namespace engine {
 namespace text_table {
 
 using Finder = std::function<std::string(const std::string& key)>;
+// Puts values into the places that a text has for them, written as the player's language does.
+using Filler = std::function<std::string(const std::string& text, const std::vector<TextValue>&)>;
 
 // Texts on the screen follow at once. Say it again when the language has changed.
-void SetFinder(Finder finder);
+void SetFinder(Finder finder, Filler filler = {});
 
 // Nothing as long as there is no finder.
-std::optional<std::string> Find(const std::string& key);
+std::optional<std::string> Find(const std::string& key, const std::vector<TextValue>& values = {});
+// A value by itself, as it would stand in a text.
+std::string Write(const TextValue& value);
 
 // Any key may have another text now.
 Event<>& Changed();

@@ -1,6 +1,7 @@
-#include "ui/controls/base_action_sheet_view.h"
+#include "ui/controls/sheet_animation.h"
 
 #include "core/util/screen_utils.h"
+#include "engine/scene/world.h"
 
 namespace ui {
 namespace {
@@ -10,20 +11,24 @@ constexpr float PopoverRise = 10;
 
 }  // namespace
 
-bool BaseActionSheetView::IsPopover() const {
-  return _tabletAnimation && core::ScreenUtils::IsTablet();
+bool SheetMotion::IsPopover() const { return _tabletAnimation && core::ScreenUtils::IsTablet(); }
+
+void SheetMotion::FollowTarget() {
+  if (IsPopover() && _content->IsActive()) MoveToTarget();
 }
 
-void BaseActionSheetView::MoveToTarget() {
+void SheetMotion::MoveToTarget() {
   engine::World::Get().LayOutNow();
-  _content->Owner().SetWorldPosition(TargetRect ? TargetRect->WorldBounds().Center()
-                                                : engine::Vec2{});
+  engine::Node& sheet = _content->Owner();
+  if (TargetRect) return sheet.SetWorldPosition(TargetRect->WorldBounds().Center());
+  const engine::Vec2 fromMiddle = sheet.WorldPosition() - sheet.WorldBounds().Center();
+  sheet.SetWorldPosition(sheet.Parent()->WorldBounds().Center() + fromMiddle);
 }
 
 // The ground fades in and out along with it.
-engine::Sequence BaseActionSheetView::Slide(engine::Vec2 place, float alpha) {
+engine::Sequence SheetMotion::Slide(engine::Vec2 place, float alpha) {
   const auto ease = [](engine::Tween tween) { return tween.Curve({0.25f, 0.1f}, {0.25f, 1}); };
-  engine::Sequence sequence(this);
+  engine::Sequence sequence(_content.Get());
   sequence.Append(ease(engine::MoveTo(_content->Owner(), place, AnimationTime)))
       .Join(ease(engine::FadeTo(*_back, alpha, AnimationTime)));
   if (IsPopover()) sequence.Join(ease(engine::FadeTo(*_content, alpha, AnimationTime)));
@@ -31,7 +36,7 @@ engine::Sequence BaseActionSheetView::Slide(engine::Vec2 place, float alpha) {
   return sequence;
 }
 
-engine::Tween BaseActionSheetView::PlayShow(Action showLogic, Action onComplete) {
+engine::Tween SheetMotion::PlayShow(Action showLogic, Action onComplete) {
   showLogic();
   engine::Node& sheet = _content->Owner();
   _back->SetAlpha(0);
@@ -45,7 +50,7 @@ engine::Tween BaseActionSheetView::PlayShow(Action showLogic, Action onComplete)
   return Slide(place, 1).Then(std::move(onComplete));
 }
 
-engine::Tween BaseActionSheetView::PlayHide(Action hideLogic, Action onComplete) {
+engine::Tween SheetMotion::PlayHide(Action hideLogic, Action onComplete) {
   engine::Node& sheet = _content->Owner();
   TargetRect = nullptr;
   const engine::Vec2 place = sheet.Position();
@@ -54,11 +59,6 @@ engine::Tween BaseActionSheetView::PlayHide(Action hideLogic, Action onComplete)
       .Then(std::move(hideLogic))
       .Then([&sheet, place] { sheet.SetPosition(place); })
       .Then(std::move(onComplete));
-}
-
-void BaseActionSheetView::OnOrientationChanged(LumoScreenOrientation orientation) {
-  BaseWindowView::OnOrientationChanged(orientation);
-  if (IsPopover() && Owner().IsActive()) MoveToTarget();
 }
 
 }  // namespace ui

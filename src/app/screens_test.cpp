@@ -1,0 +1,66 @@
+// Makes every template and opens every window there is, so that a misspelt name never waits for a
+// player. New ones are found by themselves.
+#include <gtest/gtest.h>
+
+#include "app/test_game.h"
+#include "ui/gallery/window_commands.h"
+#include "ui/gallery/window_stage.h"
+
+namespace app {
+namespace {
+
+class ScreensTest : public testing::TestWithParam<const char*>, protected TestGame {
+ protected:
+  ScreensTest() {
+    ui::gallery::AddWindowCommands();
+    Start(GetParam());
+    _listener = engine::AddLogListener([this](engine::LogLevel level, std::string_view text) {
+      if (level >= engine::LogLevel::Error) _log.append(text).append("\n");
+    });
+  }
+  ~ScreensTest() override { engine::RemoveLogListener(_listener); }
+
+  // What went wrong, or nothing.
+  std::string Try(const std::string& command) {
+    const std::string answer = Play(command);
+    return (answer == "ok" ? "" : answer + "\n") + std::exchange(_log, {});
+  }
+
+ private:
+  std::string _log;
+  int _listener = 0;
+};
+INSTANTIATE_TEST_SUITE_P(Devices, ScreensTest,
+                         testing::Values("phone", "tablet", "tablet-portrait"),
+                         [](const auto& info) {
+                           std::string name = info.param;
+                           std::erase(name, '-');
+                           return name;
+                         });
+
+TEST_P(ScreensTest, EveryTemplateCanBeMade) {
+  const std::filesystem::path assets = engine::Folders::Get().Assets;
+  int count = 0;
+  for (const auto& file : std::filesystem::recursive_directory_iterator(assets)) {
+    const auto name = file.path().lexically_relative(assets).replace_extension();
+    // What stands in no folder is the project itself, and is there already.
+    if (file.path().extension() != ".xml" || !name.has_parent_path()) continue;
+    EXPECT_EQ(Try("open " + name.string()), "") << name;
+    ++count;
+  }
+  EXPECT_GT(count, 0);
+}
+
+TEST_P(ScreensTest, EveryWindowCanBeOpened) {
+  EXPECT_EQ(Try("open gallery/window"), "");
+  const auto names = App().World().FindAny<ui::gallery::StageWindowsManager>()->AllWindows();
+  EXPECT_FALSE(names.empty());
+  for (const std::string& name : names) {
+    // A view may be there before somebody opens its window.
+    if (engine::FindComponentType(name) && !ui::FindWindowType(name)) continue;
+    EXPECT_EQ(Try("window " + name), "") << name;
+  }
+}
+
+}  // namespace
+}  // namespace app

@@ -1,0 +1,42 @@
+#include "ui/gallery/window_stage.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <stdexcept>
+
+#include "core/container/project_context.h"
+#include "engine/device/folders.h"
+
+namespace ui::gallery {
+
+void StageWindowsManager::OnCreate() {
+  LockableWindowsManager::OnCreate();
+  std::vector<std::string> names;
+  for (const auto& file :
+       std::filesystem::directory_iterator(engine::Folders::Get().Assets / "windows"))
+    names.push_back(file.path().stem());
+  std::ranges::sort(names);
+  for (const std::string& name : names)
+    if (auto catalogue = UiSceneSettings::Named(name)) _all.push_back(std::move(catalogue));
+  Initialize(_all, core::ProjectContext::GetInstance<ILocalizationListener>());
+}
+
+void StageWindowsManager::Show(const std::string& name) {
+  const WindowType* type = FindWindowType(name);
+  if (!type)
+    throw std::invalid_argument("there is no window " + name + ", or nothing opens it yet");
+  Push(*type, type->GiveExample, false, {});
+}
+
+std::vector<std::string> StageWindowsManager::AllWindows() const {
+  std::vector<std::string> names;
+  for (const auto& catalogue : _all)
+    for (const bool isTablet : {false, true})
+      for (const auto& entries : {catalogue->GetAllVc(isTablet), catalogue->GetAllView(isTablet)})
+        for (const ViewData& entry : entries)
+          if (std::ranges::find(names, entry.TypeStr) == names.end())
+            names.push_back(entry.TypeStr);
+  return names;
+}
+
+}  // namespace ui::gallery
