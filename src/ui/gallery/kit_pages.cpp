@@ -11,8 +11,10 @@ void KitControls::OnInit(IWindowsManager*) {
   _days->Init({{"Today"}, {"Week", "3"}, {"All time"}}, 0);
   _periods->Init({{"Week"}, {"Month"}, {"Year"}, {"All"}}, 1);
   _awards->Init({{"Cups"}, {"Events", "2"}}, 0);
-  for (SegmentedControls* segments : {_days.Get(), _periods.Get(), _awards.Get()})
+  _filter->Init({{"7 days"}, {"30 days"}, {"6 months"}, {"All time"}}, 0);
+  for (SegmentedControls* segments : {_days.Get(), _periods.Get(), _awards.Get(), _filter.Get()})
     segments->Clicked.Add(this, [segments](int tab) { segments->SelectControl(tab, true); });
+  _share->SetProgress(0.42f);
   _counter->Play(60, 0);
 }
 

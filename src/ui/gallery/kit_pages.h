@@ -18,12 +18,14 @@ class KitControls : public KitPage {
   void OnInit(IWindowsManager*) override;
 
  private:
+  engine::Ref<RoundedProgressBar> _share;
   engine::Ref<ProgressBarAnimation> _counter;
-  engine::Ref<SegmentedControls> _days, _periods, _awards;
+  engine::Ref<SegmentedControls> _days, _periods, _awards, _filter;
 
  public:
-  using Described = engine::Fields<&KitControls::_counter, &KitControls::_days,
-                                   &KitControls::_periods, &KitControls::_awards>;
+  using Described =
+      engine::Fields<&KitControls::_share, &KitControls::_counter, &KitControls::_days,
+                     &KitControls::_periods, &KitControls::_awards, &KitControls::_filter>;
 };
 inline const bool KitControlsKnown = engine::Know<KitControls>();
 

@@ -3,16 +3,14 @@
 namespace ui {
 namespace {
 
-constexpr float Duration = 0.8f;
-constexpr float StartScale = 1.3f;
-
 engine::Tween Eased(engine::Tween tween) { return tween.Ease(engine::Ease::InOutQuad); }
 
 }  // namespace
 
 DefaultBannerAnimation::DefaultBannerAnimation(engine::Node& banner,
-                                               engine::CanvasGroup* canvasGroup)
-    : _banner(banner),
+                                               engine::CanvasGroup* canvasGroup, float seconds)
+    : _seconds(seconds),
+      _banner(banner),
       _canvasGroup(canvasGroup ? canvasGroup : banner.GetInChildren<engine::CanvasGroup>()) {}
 
 void DefaultBannerAnimation::Show(bool animated, Action callback) {
@@ -21,11 +19,16 @@ void DefaultBannerAnimation::Show(bool animated, Action callback) {
   engine::Sequence sequence(&_banner);
   if (isMoving) {
     _banner.SetActive(true);
-    _banner.SetScale(StartScale);
-    sequence.Append(Eased(ScaleTo(_banner, 1, Duration)));
-    if (_canvasGroup) sequence.Join(Fade(0, 1));
+    if (_canvasGroup) sequence.Append(Fade(0, 1));
+    sequence.Join(Grow(_banner));
   }
   Run(sequence, isMoving, true, std::move(callback));
+}
+
+engine::Tween DefaultBannerAnimation::Grow(engine::Node& banner) {
+  constexpr float StartScale = 1.3f;
+  banner.SetScale(StartScale);
+  return Eased(ScaleTo(banner, 1, _seconds));
 }
 
 void DefaultBannerAnimation::Hide(bool animated, Action callback) {
@@ -40,7 +43,7 @@ void DefaultBannerAnimation::Hide(bool animated, Action callback) {
 engine::Tween DefaultBannerAnimation::Fade(float from, float to) {
   _canvasGroup->SetInteractable(false);
   _canvasGroup->SetAlpha(from);
-  return Eased(FadeTo(*_canvasGroup, to, Duration));
+  return Eased(FadeTo(*_canvasGroup, to, _seconds));
 }
 
 void DefaultBannerAnimation::Run(engine::Tween sequence, bool isMoving, bool isShown,
@@ -73,7 +76,7 @@ void DefaultBannerAnimation::ChangeView(engine::Node& from, engine::Node& to,
     to.SetActive(true);
     if (activate) activate();
   });
-  if (_canvasGroup) sequence.Append(Eased(FadeTo(*_canvasGroup, 1, Duration)));
+  if (_canvasGroup) sequence.Append(Eased(FadeTo(*_canvasGroup, 1, _seconds)));
   Run(sequence, static_cast<bool>(_canvasGroup), true, std::move(callback));
 }
 

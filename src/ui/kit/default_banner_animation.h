@@ -15,11 +15,13 @@ class IBannerAnimation {
   virtual void DoFinalize() = 0;  // at once, callback included
 };
 
-// It fades in while it shrinks to its size, and fades out.
+// It fades in while it shrinks to its size, and fades out. Where banners come in another way, a
+// class derived from it says so.
 class DefaultBannerAnimation : public IBannerAnimation {
  public:
   // Without a group of its own, the banner has one or does not fade.
-  explicit DefaultBannerAnimation(engine::Node& banner, engine::CanvasGroup* canvasGroup = nullptr);
+  explicit DefaultBannerAnimation(engine::Node& banner, engine::CanvasGroup* canvasGroup = nullptr,
+                                  float seconds = 0.8f);
   ~DefaultBannerAnimation() override { _sequence.Kill(); }
 
   void Show(bool animated, Action callback) override;
@@ -27,6 +29,11 @@ class DefaultBannerAnimation : public IBannerAnimation {
   void DoFinalize() override { std::exchange(_sequence, {}).Complete(); }
   // From one view of the banner to another one; what has to be done to that comes in between.
   void ChangeView(engine::Node& from, engine::Node& to, Action activateToObject, Action callback);
+
+ protected:
+  // From the size that it comes with to its own.
+  virtual engine::Tween Grow(engine::Node& banner);
+  const float _seconds;
 
  private:
   engine::Tween Fade(float from, float to);

@@ -3,6 +3,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/components.h"
 #include "ui/kit/loading_screen.h"
+#include "ui/localization/localized_scene_object.h"
 #include "ui/windows/back_button.h"
 #include "ui/windows/test_windows.h"
 
@@ -45,10 +46,11 @@ class KitWindowsTest : public WindowsTest {
 TEST_F(KitWindowsTest, AnAlertDoesWhatItsButtonsSay) {
   auto& popup = Show({"title", "text", "offline", Button("ok"), Button("cancel")});
   EXPECT_EQ(popup.ScreenId(), "offline");
+  for (const bool isDown : {true, false}) engine::Input::Get().Key("Return", isDown);
   Tap("_button1");
   Tap("_button2");
   PressBack();
-  EXPECT_EQ(Diary::Take(), "ok cancel ok");
+  EXPECT_EQ(Diary::Take(), "ok ok cancel ok");
   EXPECT_TRUE(popup.IsSubscribed()) << "it does not close by itself";
   manager->Back();
   Frames(15);

@@ -29,9 +29,9 @@ void LumoTransition::Transition(engine::Node* oldWindow, engine::Node* newWindow
   engine::Node& old = ContentOf(*oldWindow);
   const engine::Vec2 way = Way(_direction, old.Size());
   if (_type == LumoTransitionType::Forward)
-    return window_motion::Slide(ContentOf(*newWindow), -way, {}, std::move(onComplete));
+    return window_motion::Slide(ContentOf(*newWindow), -way, {}, std::move(onComplete), _seconds);
   oldWindow->MoveLast();
-  window_motion::Slide(old, {}, way, std::move(onComplete));
+  window_motion::Slide(old, {}, way, std::move(onComplete), _seconds);
 }
 
 void LumoTransitionWithFading::Transition(engine::Node* oldWindow, engine::Node* newWindow,
@@ -39,7 +39,7 @@ void LumoTransitionWithFading::Transition(engine::Node* oldWindow, engine::Node*
   LumoTransition::Transition(oldWindow, newWindow, std::move(onComplete));
   const engine::Node* below = _type == LumoTransitionType::Forward ? oldWindow : newWindow;
   if (const auto* behaviour = below->Get<TransitionWindowBehaviour>())
-    window_motion::Darken(behaviour->Blackout(), _type);
+    window_motion::Darken(behaviour->Blackout(), _type, _seconds);
 }
 
 void HideLaterTransition::Transition(engine::Node*, engine::Node* newWindow, Action onComplete) {

@@ -14,12 +14,14 @@ enum class LumoTransitionDirection { FromLeftToRight, FromRightToLeft, UpToDown,
 //   _manager->Back(std::make_shared<ui::LumoTransition>(Back, UpToDown));
 class LumoTransition : public IWindowTransition {
  public:
-  LumoTransition(LumoTransitionType type, LumoTransitionDirection direction)
-      : _type(type), _direction(direction) {}
+  LumoTransition(LumoTransitionType type, LumoTransitionDirection direction,
+                 float seconds = window_motion::AnimationDuration)
+      : _type(type), _seconds(seconds), _direction(direction) {}
   void Transition(engine::Node* oldWindow, engine::Node* newWindow, Action onComplete) override;
 
  protected:
   const LumoTransitionType _type;
+  const float _seconds;
 
  private:
   const LumoTransitionDirection _direction;

@@ -5,6 +5,7 @@
 #include "engine/ui/test_screen.h"
 #include "ui/kit/dynamic_timer.h"
 #include "ui/kit/loader_rotation_animation.h"
+#include "ui/localization/localized_scene_object.h"
 
 namespace {
 

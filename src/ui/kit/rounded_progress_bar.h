@@ -13,17 +13,13 @@ class RoundedProgressBar : public engine::Component {
   void SetProgressValue(float progress) { _progressImage->SetFillAmount(progress); }
   void SetTextValue(std::string_view text) { _value->SetText(text); }
 
-  void OnCreate() override { SetProgress(progress); }
-
  private:
-  float progress = 0;  // to begin with
   engine::Ref<engine::Image> _progressImage;
   engine::Ref<engine::Text> _value;
 
  public:
   using Described =
-      engine::Fields<&RoundedProgressBar::progress, &RoundedProgressBar::_progressImage,
-                     &RoundedProgressBar::_value>;
+      engine::Fields<&RoundedProgressBar::_progressImage, &RoundedProgressBar::_value>;
 };
 inline const bool RoundedProgressBarKnown = engine::Know<RoundedProgressBar>();
 

@@ -38,6 +38,8 @@ inline const bool SegmentedControlsItemKnown = engine::Know<SegmentedControlsIte
 //   _interval->Init({{"Week"}, {"Month", "3"}}, 0);
 //   _interval->Clicked.Add(WhileSubscribed(),
 //                          [this](int tab) { _interval->SelectControl(tab, true); });
+//
+// Tabs are equally wide, or with itemTemplate="kit/segment_of_text" as wide as their titles need.
 class SegmentedControls : public engine::Component {
  public:
   struct Segment {

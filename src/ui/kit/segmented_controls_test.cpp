@@ -100,4 +100,24 @@ TEST_F(SegmentedControlsTest, ItIsFilledAnewWhetherItIsSeenOrNot) {
   EXPECT_TRUE(Tabs().empty());
 }
 
+TEST_F(SegmentedControlsTest, TabsMayBeAsWideAsTheirTitles) {
+  std::string error;
+  const auto made = engine::Template::Parse(
+      "<use template='kit/segmented_controls_v2'>"
+      "<SegmentedControls itemTemplate='kit/segment_of_text'/></use>",
+      "filter", &error);
+  ASSERT_EQ(error, "");
+  controls = made->Instantiate<SegmentedControls>(nullptr);
+  controls->Init({{"Day"}, {"The last six months"}, {"All"}}, 2);
+  Frame();
+  const auto width = [this](int tab) { return Tabs()[tab]->Owner().Size().X; };
+  EXPECT_GT(width(1), width(0) + 50);
+  EXPECT_NEAR(width(0) + width(1) + width(2), 347, 0.1f);
+  EXPECT_EQ(Marked(), 2);
+  // The chosen tab moves, and the marker with it.
+  controls->SetControlBadge(0, "12");
+  Frame();
+  EXPECT_EQ(Marked(), 2);
+}
+
 }  // namespace

@@ -37,7 +37,7 @@ class SlidedPopUp : public AbstractWindowViewController {
 
  private:
   virtual const PagesSettings& Listed() const = 0;
-  int PagesCount() const { return static_cast<int>(_activePages.size()); }
+  int PagesCount() const { return static_cast<int>(_slides->GetSlides().size()); }
   void MakePages();
   void ShowPlace(int page);
   void OnSlideChanged(int page, int before);

@@ -105,8 +105,8 @@ TEST_F(SlidedPopUpTest, ItOpensAgainWithOtherPages) {
   EXPECT_EQ(manager->GetTop(), nullptr) << "there is no third page any more";
   Frames(20);
 
-  Open({2});
-  EXPECT_FALSE(popup->Find("_dots")->IsActive());
+  Open({2, 9});
+  EXPECT_FALSE(popup->Find("_dots")->IsActive()) << "the second one can't be read";
   Diary::Take();
   Press();
   EXPECT_EQ(Diary::Take(), "click");

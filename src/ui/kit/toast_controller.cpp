@@ -38,25 +38,24 @@ void ToastController::ApplyColors(const ToastControllerSettings::Colors& colors)
 }
 
 void ToastController::PlayShow(Action onComplete, bool needAnimation) {
-  _isShown = true;
   Owner().SetActive(true);
-  Play(AnimationOffset, 0, std::move(onComplete), needAnimation);
+  _content->Owner().SetY(AnimationOffset);
+  _content->SetAlpha(0);
+  Move(true, std::move(onComplete), needAnimation);
 }
 
+// From where it is: it may be asked to go twice, or on its way in.
 void ToastController::PlayHide(Action onComplete, bool needAnimation) {
-  _isShown = false;
-  Play(0, AnimationOffset, std::move(onComplete), needAnimation);
+  Move(false, std::move(onComplete), needAnimation);
 }
 
-void ToastController::Play(float from, float to, Action onComplete, bool needAnimation) {
+void ToastController::Move(bool isIn, Action onComplete, bool needAnimation) {
   const auto ease = [](engine::Tween tween) { return tween.Curve({0.64f, 0.04f}, {0.35f, 1}); };
-  const float alpha = _isShown ? 1 : 0;
+  _isShown = isIn;
   _sequence.Kill();
-  _content->Owner().SetY(from);
-  _content->SetAlpha(1 - alpha);
   _sequence = engine::Sequence(this)
-                  .Append(ease(MoveYTo(_content->Owner(), to, Duration)))
-                  .Join(ease(FadeTo(*_content, alpha, Duration)))
+                  .Append(ease(MoveYTo(_content->Owner(), isIn ? 0 : AnimationOffset, Duration)))
+                  .Join(ease(FadeTo(*_content, isIn ? 1 : 0, Duration)))
                   .Then(std::move(onComplete))
                   .Then([toast = engine::Ref(this)] {
                     // Whoever heard of the end may have ended the toast, or shown it again.

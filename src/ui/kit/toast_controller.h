@@ -39,7 +39,7 @@ class ToastController : public engine::Component {
 
  private:
   void ApplyColors(const ToastControllerSettings::Colors& colors);
-  void Play(float from, float to, Action onComplete, bool needAnimation);
+  void Move(bool isIn, Action onComplete, bool needAnimation);
 
   engine::Ref<engine::Graphic> _background, _iconOfflineBackground, _iconOffline, _iconClose;
   engine::Ref<engine::Text> _title, _description;

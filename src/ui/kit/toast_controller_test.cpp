@@ -43,6 +43,14 @@ TEST_F(ToastTest, ComesFromAboveAndGoesThere) {
   EXPECT_EQ(said, "shown cross ");
   EXPECT_TRUE(toast.Owner().IsActive());
 
+  // Sent away twice, it goes once.
+  toast.PlayHide({}, true);
+  Frames(10);
+  const float y = Y(), alpha = Alpha();
+  toast.PlayHide(Say("hidden"), true);
+  Frame();
+  EXPECT_GE(Y(), y);
+  EXPECT_LE(Alpha(), alpha);
   toast.PlayHide(Say("hidden"), false);
   EXPECT_EQ(said, "shown cross hidden ");
   EXPECT_FALSE(toast.Owner().IsActive());

@@ -6,10 +6,11 @@ engine::Tween Eased(engine::Tween tween) {
   return tween.Curve({0.25f, 0.1f}, {0.25f, 1}).Unscaled();
 }
 
-void Slide(engine::Node& content, engine::Vec2 from, engine::Vec2 to, Action onComplete) {
+void Slide(engine::Node& content, engine::Vec2 from, engine::Vec2 to, Action onComplete,
+           float seconds) {
   engine::CompleteAll(&content);  // the player has not waited for the change before
   content.SetPosition(from);
-  Eased(MoveTo(content, to, AnimationDuration))
+  Eased(MoveTo(content, to, seconds))
       .Then(std::move(onComplete))
       .Then([content = engine::Ref(&content)] {
         if (content) content->SetPosition({});

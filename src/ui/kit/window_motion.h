@@ -15,7 +15,8 @@ constexpr float AnimationDuration = 0.3f;
 engine::Tween Eased(engine::Tween tween);
 
 // Moves what is seen of a window. After onComplete it stands in its place again, wherever it went.
-void Slide(engine::Node& content, engine::Vec2 from, engine::Vec2 to, Action onComplete);
+void Slide(engine::Node& content, engine::Vec2 from, engine::Vec2 to, Action onComplete,
+           float seconds = AnimationDuration);
 
 // Darkens what lies below a layer, or lightens it again. The layer is there only meanwhile; or for
 // good, where it `stays` once it is dark.
