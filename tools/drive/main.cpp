@@ -27,8 +27,9 @@ int main(int count, char** arguments) {
   driver.Wait(1);  // the first screen is there before the first command
   std::string line;
   while (!app.IsQuitting() && std::getline(std::cin, line)) {
+    if (!engine::Driver::IsCommand(line)) continue;
     const std::string answer = driver.Run(line);
-    if (!answer.empty()) std::cout << answer << std::endl;
+    std::cout << answer << std::endl;
     if (engine::Driver::IsFailure(answer)) return 1;
   }
   app.End();

@@ -4,6 +4,7 @@
 #include "core/storage/object_writer.h"
 #include "core/storage/storage_errors.h"
 #include "core/util/little_endian.h"
+#include "engine/base/json.h"
 
 namespace {
 
@@ -134,6 +135,10 @@ TEST(ObjectFormat, ValuesOnTheirOwnSurviveTheRoundTrip) {
   ExpectSameAfterReading(std::vector<std::string>{"a", ""});
   ExpectSameAfterReading(std::optional<int>());
   ExpectSameAfterReading(engine::Bytes{1, 2, 255});
+
+  const auto free = engine::Json::Parse(R"({"b":[1,null],"a":"x"})");
+  const auto read = core::ReadObject<std::vector<engine::Json>>(core::WriteObject(std::vector{*free}));
+  EXPECT_EQ(read.at(0).ToText(), free->ToText());
 }
 
 // Puts a stream together record by record, as other programs write them.

@@ -98,9 +98,7 @@ std::string ToValueText(const void* value, const TypeInfo& type, const IJsonProv
   switch (type.Kind) {
     case Kind::Text: return *static_cast<const std::string*>(value);
     case Kind::Boolean: return *static_cast<const bool*>(value) ? "True" : "False";
-    case Kind::Integer:
-      if (type.IsSigned) return std::to_string(type.GetInteger(value));
-      return std::to_string(static_cast<std::uint64_t>(type.GetInteger(value)));
+    case Kind::Integer: return type.IntegerText(value);
     case Kind::Real:
       if (type.Size == sizeof(float)) return RealText(*static_cast<const float*>(value), 7);
       return RealText(*static_cast<const double*>(value), 15);

@@ -27,27 +27,25 @@ class Event {
 
   template <auto Method, std::derived_from<Trackable> Listener>
   void Add(Listener* listener) {
-    Append({listener, AnyRef(listener), &Call<Method, Listener>, nullptr, 0});
+    Append({AnyRef(listener), &Call<Method, Listener>, nullptr, 0});
   }
 
   template <auto Method, std::derived_from<Trackable> Listener>
   void Remove(Listener* listener) {
-    RemoveLast([&](const Handler& handler) {
-      return handler.Listener == listener && handler.Method == &Call<Method, Listener>;
-    });
+    RemoveLast(
+        [&](const Handler& handler) { return handler.Is(listener, &Call<Method, Listener>); });
   }
 
   template <auto Method, std::derived_from<Trackable> Listener>
   bool Has(Listener* listener) const {
     return _handlers && std::ranges::any_of(*_handlers, [&](const Handler& handler) {
-             return handler.Listener == listener && handler.Method == &Call<Method, Listener>;
+             return handler.Is(listener, &Call<Method, Listener>);
            });
   }
 
   // A function that ends with its owner; the token removes it earlier.
   Token Add(Trackable* owner, Function function) {
-    Append({owner, AnyRef(owner), nullptr, std::make_shared<Function>(std::move(function)),
-            ++_lastToken});
+    Append({AnyRef(owner), nullptr, std::make_shared<Function>(std::move(function)), ++_lastToken});
     return _lastToken;
   }
   void Remove(Token token) {
@@ -56,7 +54,8 @@ class Event {
 
   void RemoveAll(const Trackable* listener) {
     if (_handlers)
-      std::erase_if(Own(), [&](const Handler& handler) { return handler.Listener == listener; });
+      std::erase_if(Own(),
+                    [&](const Handler& handler) { return handler.Life.Object() == listener; });
   }
   void Clear() { _handlers.reset(); }
   bool IsEmpty() const { return !_handlers || _handlers->empty(); }
@@ -78,11 +77,13 @@ class Event {
  private:
   using MethodCall = void (*)(Trackable*, Arguments...);
   struct Handler {
-    const Trackable* Listener;
-    AnyRef Life;
+    AnyRef Life;  // of the listener: its place alone may be somebody else's by now
     MethodCall Method;
     std::shared_ptr<Function> Free;
     Token Id;
+    bool Is(const Trackable* listener, MethodCall method) const {
+      return Life.Object() == listener && Method == method;
+    }
   };
 
   template <auto Method, class Listener>

@@ -42,6 +42,18 @@ TEST(Event, SkipsListenersThatAreGoneAndSurvivesThoseThatThrow) {
   EXPECT_EQ(stays.Heard, "x");
 }
 
+TEST(Event, KnowsListenersByTheirLivesNotByTheirPlaces) {
+  engine::Event<char> event;
+  std::optional<Listener> listener(std::in_place);
+  event.Add<&Listener::Write>(&*listener);
+  listener.emplace();
+  EXPECT_FALSE(event.Has<&Listener::Write>(&*listener));
+  event.Add<&Listener::Write>(&*listener);
+  EXPECT_TRUE(event.Has<&Listener::Write>(&*listener));
+  event.Raise('a');
+  EXPECT_EQ(listener->Heard, "a");
+}
+
 TEST(Event, FunctionsEndWithTheirTokenOrTheirOwner) {
   engine::Event<> event;
   int calls = 0;

@@ -17,6 +17,8 @@ namespace engine {
 //   static constexpr std::string_view StoredName = "Sudoku.LevelStatistics";  // instead of its own
 //   static constexpr bool IsValue = true;          // stored in place, like a number
 //   void OnDeserialized();                         // runs after the record was read
+//   using RecordRoot = Component;    // known by the address of this base, like all that have it, and
+//                                    // made elsewhere
 template <auto... Members>
 struct Fields {};
 

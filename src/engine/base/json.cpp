@@ -1,6 +1,5 @@
 #include "engine/base/json.h"
 
-#include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
 
@@ -22,7 +21,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
   bool number_integer(number_integer_t value) override { return Put({std::int64_t{value}}); }
   bool number_unsigned(number_unsigned_t value) override {
     if (value <= INT64_MAX) return Put({static_cast<std::int64_t>(value)});
-    return Put({static_cast<double>(value)});
+    return Put({std::uint64_t{value}});
   }
   bool number_float(number_float_t value, const string_t&) override { return Put({value}); }
   bool string(string_t& value) override { return Put({std::move(value)}); }
@@ -122,6 +121,7 @@ void Write(Writer& out, const Json& json) {
   if (json.IsNull()) out.Text += "null";
   else if (const auto* flag = json.As<bool>()) out.Text += *flag ? "true" : "false";
   else if (const auto* whole = json.As<std::int64_t>()) out.Text += std::to_string(*whole);
+  else if (const auto* large = json.As<std::uint64_t>()) out.Text += std::to_string(*large);
   else if (const auto* real = json.As<double>()) out.Real(*real);
   else if (const auto* text = json.As<std::string>()) out.Quoted(*text);
   else if (const auto* array = json.As<Json::Array>()) {
@@ -145,11 +145,11 @@ void Write(Writer& out, const Json& json) {
 std::string KeyText(const void* key, const TypeInfo& type) {
   switch (type.Kind) {
     case Kind::Text: return *static_cast<const std::string*>(key);
-    case Kind::Integer: return std::to_string(type.GetInteger(key));
+    case Kind::Integer: return type.IntegerText(key);
     case Kind::DateTime: return static_cast<const DateTime*>(key)->ToText();
     case Kind::Enumeration: {
       const std::string_view name = type.MemberName(type.GetInteger(key));
-      return name.empty() ? std::to_string(type.GetInteger(key)) : std::string(name);
+      return name.empty() ? type.IntegerText(key) : std::string(name);
     }
     default: throw std::logic_error("a map with such keys can't be written as JSON");
   }
@@ -167,10 +167,10 @@ bool ReadKey(std::string_view text, void* key, const TypeInfo& type) {
   }
   if (type.Kind == Kind::Enumeration)
     if (const auto value = type.MemberValue(text)) return type.SetInteger(key, *value);
-  std::int64_t number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  return error == std::errc() && end == text.data() + text.size() && type.SetInteger(key, number);
+  return type.ParseInteger(key, text);
 }
+
+bool IsFree(const TypeInfo& type) { return type.Id == typeid(Json); }
 
 void Write(Writer& out, const void* constValue, const TypeInfo& type);
 
@@ -189,18 +189,17 @@ void Write(Writer& out, const void* constValue, const TypeInfo& type) {
   switch (type.Kind) {
     case Kind::Boolean: out.Text += *static_cast<bool*>(value) ? "true" : "false"; break;
     case Kind::Integer:
-    case Kind::Enumeration:
-      if (type.Size == 8 && !type.IsSigned)
-        out.Text += std::to_string(static_cast<std::uint64_t>(type.GetInteger(value)));
-      else out.Text += std::to_string(type.GetInteger(value));
-      break;
+    case Kind::Enumeration: out.Text += type.IntegerText(value); break;
     case Kind::Real:
       if (type.Size == sizeof(float)) out.Real(*static_cast<float*>(value));
       else out.Real(*static_cast<double*>(value));
       break;
     case Kind::Text: out.Quoted(*static_cast<std::string*>(value)); break;
     case Kind::DateTime: out.Quoted(static_cast<DateTime*>(value)->ToText()); break;
-    case Kind::Literal: out.Quoted(type.Literal->ToText(value)); break;
+    case Kind::Literal:
+      if (IsFree(type)) Write(out, *static_cast<Json*>(value));
+      else out.Quoted(type.Literal->ToText(value));
+      break;
     case Kind::Optional:
       if (void* inner = type.Optional->Get(value)) Write(out, inner, type.Element());
       else out.Text += "null";
@@ -279,6 +278,7 @@ class Reader {
             return *static_cast<DateTime*>(value) = *time, true;
         return Fail("a date expected");
       case Kind::Literal:
+        if (IsFree(type)) return *static_cast<Json*>(value) = json, true;
         if (const auto* text = json.As<std::string>())
           if (type.Literal->Parse(value, *text)) return true;
         return Fail("a " + std::string(type.Name) + " expected");
@@ -307,6 +307,8 @@ class Reader {
   }
 
   bool ReadInteger(const Json& json, void* value, const TypeInfo& type) {
+    if (const auto* large = json.As<std::uint64_t>())
+      return type.ParseInteger(value, std::to_string(*large)) || Fail("the number does not fit");
     std::int64_t number = 0;
     if (const auto* whole = json.As<std::int64_t>()) number = *whole;
     else if (const auto* real = json.As<double>(); real && std::floor(*real) == *real &&
@@ -324,6 +326,8 @@ class Reader {
     if (const auto* real = json.As<double>()) return type.SetReal(value, *real), true;
     if (const auto* whole = json.As<std::int64_t>())
       return type.SetReal(value, static_cast<double>(*whole)), true;
+    if (const auto* large = json.As<std::uint64_t>())
+      return type.SetReal(value, static_cast<double>(*large)), true;
     if (const auto* text = json.As<std::string>()) {
       if (*text == "NaN") return type.SetReal(value, NAN), true;
       if (*text == "Infinity") return type.SetReal(value, INFINITY), true;

@@ -10,11 +10,14 @@
 
 namespace engine {
 
-// Any JSON value, for texts whose shape is not known beforehand. Objects keep their order.
+// Any JSON value, for texts whose shape is not known beforehand. Objects keep their order. A record
+// can have a field of this type: it stands in the record's text as it is.
 struct Json {
   using Array = std::vector<Json>;
   using Object = std::vector<std::pair<std::string, Json>>;
-  using Any = std::variant<std::nullptr_t, bool, std::int64_t, double, std::string, Array, Object>;
+  // A whole number is unsigned only where it is too large for the other.
+  using Any = std::variant<std::nullptr_t, bool, std::int64_t, std::uint64_t, double, std::string,
+                           Array, Object>;
   Any Value;
 
   Json() = default;

@@ -26,6 +26,12 @@ struct Picture {
   using Described = engine::Fields<&Picture::Counts, &Picture::Shapes, &Picture::Back,
                                    &Picture::Made, &Picture::Format>;
 };
+struct Report {
+  std::string Name;
+  engine::Json Details;
+  std::vector<engine::Json> More;
+  using Described = engine::Fields<&Report::Name, &Report::Details, &Report::More>;
+};
 const bool Registered = engine::Register<Shape, Circle>();
 
 TEST(Json, RecordsOfEveryKindSurviveTheRoundTrip) {
@@ -48,6 +54,16 @@ TEST(Json, RecordsOfEveryKindSurviveTheRoundTrip) {
   const auto read = engine::FromJson<Picture>(text);
   ASSERT_TRUE(read);
   EXPECT_EQ(engine::ToJson(*read), text);
+}
+
+TEST(Json, ARecordKeepsFreeJsonAsItIs) {
+  const std::string text =
+      R"({"Name":"end","Details":{"b":[1,-2.5,18446744073709551615,null,"x\ny"],"a":{"b":true}},)"
+      R"("More":[null,"{}",[],{}]})";
+  const auto read = engine::FromJson<Report>(text);
+  ASSERT_TRUE(read);
+  EXPECT_EQ(engine::ToJson(*read), text);
+  EXPECT_EQ(engine::ToJson(Report()), R"({"Name":"","Details":null,"More":[]})");
 }
 
 TEST(Json, SaysWhereATextDoesNotFit) {

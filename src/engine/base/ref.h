@@ -1,6 +1,7 @@
 #pragma once
 #include <atomic>
 #include <type_traits>
+#include <typeinfo>
 #include <utility>
 
 namespace engine {
@@ -12,14 +13,17 @@ class LifeMark {
  public:
   explicit LifeMark(Trackable* object) : _object(object) {}
   Trackable* Object() const { return _object; }
+  bool IsFreed() const { return _isFreed; }
   void Hold() { _holders.fetch_add(1, std::memory_order_relaxed); }
   void Drop() {
     if (_holders.fetch_sub(1, std::memory_order_acq_rel) == 1) delete this;
   }
   void End() { _object = nullptr; }
+  void Free() { _isFreed = true; }
 
  private:
   Trackable* _object;
+  bool _isFreed = false;
   std::atomic<int> _holders{1};
 };
 
@@ -29,7 +33,12 @@ class Trackable {
   Trackable() = default;
   Trackable(const Trackable&) {}
   Trackable& operator=(const Trackable&) { return *this; }
-  virtual ~Trackable() { Expire(); }
+  virtual ~Trackable() {
+    Expire();
+    if (!_mark) return;
+    _mark->Free();
+    _mark->Drop();
+  }
 
   // True once the object counts as gone, though its memory may live until the end of the frame.
   bool IsGone() const { return _gone; }
@@ -38,16 +47,13 @@ class Trackable {
   // From now on every Ref to this object reads as empty.
   void Expire() {
     _gone = true;
-    if (!_mark) return;
-    _mark->End();
-    _mark->Drop();
-    _mark = nullptr;
+    if (_mark) _mark->End();
   }
 
  private:
   friend class AnyRef;
   LifeMark* Mark() {
-    if (!_mark && !_gone) _mark = new LifeMark(this);
+    if (!_mark) _mark = new LifeMark(_gone ? nullptr : this);
     return _mark;
   }
 
@@ -76,14 +82,20 @@ class AnyRef {
 
   Trackable* Object() const { return _mark ? _mark->Object() : nullptr; }
 
-  // True when it was set once and its object has gone since.
+  // True when it was set, and its object is gone.
   bool IsLost() const { return _mark && !_mark->Object(); }
+  // True when not even the object's memory is there any more.
+  bool IsFreed() const { return _mark && _mark->IsFreed(); }
+
+ protected:
+  // Fails for whoever uses an object that is not there. Out of line: it is wherever a Ref is used.
+  [[noreturn, gnu::cold]] void ThrowEmpty(const std::type_info& type) const;
 
  private:
   LifeMark* _mark = nullptr;
 };
 
-// A reference that reads as empty once its object is gone.
+// A reference that reads as empty once its object is gone; then using it throws.
 template <class T>
 class Ref : public AnyRef {
  public:
@@ -103,8 +115,11 @@ class Ref : public AnyRef {
       return dynamic_cast<T*>(object);
     }
   }
-  T* operator->() const { return Get(); }
-  T& operator*() const { return *Get(); }
+  T* operator->() const { return &**this; }
+  T& operator*() const {
+    if (T* object = Get()) return *object;
+    ThrowEmpty(typeid(T));
+  }
   explicit operator bool() const { return Object() != nullptr; }
   friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
   friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }

@@ -2,9 +2,9 @@
 
 #include <cxxabi.h>
 
+#include <charconv>
 #include <cstdlib>
 #include <cstring>
-#include <limits>
 #include <mutex>
 
 namespace engine {
@@ -30,10 +30,16 @@ Number Load(const void* value) {
 
 template <class Number>
 bool Store(void* value, std::int64_t number) {
+  if (!std::in_range<Number>(number)) return false;
   const auto narrow = static_cast<Number>(number);
-  if (static_cast<std::int64_t>(narrow) != number) return false;
   std::memcpy(value, &narrow, sizeof narrow);
   return true;
+}
+
+template <class Number>
+bool Parse(std::string_view text, Number& number) {
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size();
 }
 
 }  // namespace
@@ -60,6 +66,11 @@ std::int64_t TypeInfo::GetInteger(const void* value) const {
   }
 }
 
+std::string TypeInfo::IntegerText(const void* value) const {
+  const std::int64_t number = GetInteger(value);
+  return IsSigned ? std::to_string(number) : std::to_string(static_cast<std::uint64_t>(number));
+}
+
 bool TypeInfo::SetInteger(void* value, std::int64_t number) const {
   switch (Size) {
     case 1: return IsSigned ? Store<std::int8_t>(value, number) : Store<std::uint8_t>(value, number);
@@ -67,8 +78,16 @@ bool TypeInfo::SetInteger(void* value, std::int64_t number) const {
       return IsSigned ? Store<std::int16_t>(value, number) : Store<std::uint16_t>(value, number);
     case 4:
       return IsSigned ? Store<std::int32_t>(value, number) : Store<std::uint32_t>(value, number);
-    default: return Store<std::int64_t>(value, number);
+    default:
+      return IsSigned ? Store<std::int64_t>(value, number) : Store<std::uint64_t>(value, number);
   }
+}
+
+bool TypeInfo::ParseInteger(void* value, std::string_view text) const {
+  if (std::uint64_t large = 0; Size == 8 && !IsSigned)
+    return Parse(text, large) && (std::memcpy(value, &large, sizeof large), true);
+  std::int64_t number = 0;
+  return Parse(text, number) && SetInteger(value, number);
 }
 
 double TypeInfo::GetReal(const void* value) const {

@@ -47,6 +47,7 @@ struct FieldInfo {
   std::string_view Name;
   TypeGetter Type;
   void* (*Address)(void* record);
+  void (*Copy)(void* to, const void* from) = nullptr;  // only where the record has a RecordRoot
 };
 
 struct EnumMember {
@@ -108,7 +109,7 @@ struct TypeInfo {
   bool IsSigned = false;
   bool IsValue = false;
 
-  void* (*New)() = nullptr;  // null for abstract types
+  void* (*New)() = nullptr;  // null for abstract types, and for those with a RecordRoot
   void (*Delete)(void* object) = nullptr;
 
   // Records
@@ -139,10 +140,13 @@ struct TypeInfo {
   // A field by name, also one of the bases; `record` is moved to the part that has it.
   const FieldInfo* FindField(std::string_view name, void*& record) const;
 
-  // Numbers of every size through one door. Enumerations count as integers.
+  // Numbers of every size through one door. Enumerations count as integers. Those of a uint64 that
+  // no int64 can hold have only their text.
   std::int64_t GetInteger(const void* value) const;
-  // False when the number does not fit.
+  std::string IntegerText(const void* value) const;
+  // False when the number does not fit, or the text is none.
   bool SetInteger(void* value, std::int64_t number) const;
+  bool ParseInteger(void* value, std::string_view text) const;
   double GetReal(const void* value) const;
   void SetReal(void* value, double number) const;
 

@@ -61,12 +61,28 @@ struct MemberParts<Value Owner::*> {
   using Type = Value;
 };
 
+template <class T>
+concept HasRoot = requires { typename T::RecordRoot; };
+
+template <class T>
+T* RecordAt(void* address) {
+  if constexpr (HasRoot<T>) return static_cast<T*>(static_cast<typename T::RecordRoot*>(address));
+  else return static_cast<T*>(address);
+}
+
+template <class T>
+void CopyValue(void* to, const void* from) {
+  *static_cast<T*>(to) = *static_cast<const T*>(from);
+}
+
 template <class Record, auto Member>
 FieldInfo MakeField() {
   if constexpr (std::is_member_object_pointer_v<decltype(Member)>) {
-    return {NameInSignature(MemberSignature<Member>()),
-            &TypeOf<typename MemberParts<decltype(Member)>::Type>,
-            [](void* record) -> void* { return &(static_cast<Record*>(record)->*Member); }};
+    using Value = typename MemberParts<decltype(Member)>::Type;
+    FieldInfo field{NameInSignature(MemberSignature<Member>()), &TypeOf<Value>,
+                    [](void* record) -> void* { return &(RecordAt<Record>(record)->*Member); }};
+    if constexpr (HasRoot<Record>) field.Copy = &CopyValue<Value>;
+    return field;
   } else {
     FieldInfo field = MakeField<Record, Member.Field>();
     field.Name = Member.Text.Text;
@@ -86,7 +102,8 @@ struct RecordFiller<Record, Extends<Base, Members...>> {
     type.Fields = {MakeField<Record, Members>()...};
     type.Base = &TypeOf<Base>();
     type.ToBase = [](void* record) -> void* {
-      return static_cast<Base*>(static_cast<Record*>(record));
+      if constexpr (HasRoot<Record>) return record;
+      else return static_cast<Base*>(static_cast<Record*>(record));
     };
   }
 };
@@ -297,8 +314,10 @@ TypeInfo MakeTypeInfo() {
                 .Name = NameInSignature(TypeSignature<T>()),
                 .Id = typeid(T),
                 .Size = sizeof(T)};
-  if constexpr (std::is_default_constructible_v<T>) type.New = []() -> void* { return new T(); };
-  type.Delete = [](void* object) { delete static_cast<T*>(object); };
+  if constexpr (!HasRoot<T>) {
+    if constexpr (std::is_default_constructible_v<T>) type.New = []() -> void* { return new T(); };
+    type.Delete = [](void* object) { delete static_cast<T*>(object); };
+  }
 
   if constexpr (std::is_same_v<T, bool>) {
     type.Kind = Kind::Boolean;

@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "engine/base/color.h"
+#include "engine/base/json.h"
 
 namespace {
 
@@ -80,13 +83,40 @@ TEST(TypeInfo, PointersHoldDerivedRecordsAndRefuseStrangers) {
   EXPECT_FALSE(pointer.Pointer->Adopt(&tree.Root, &stranger, engine::TypeOf<Tree>()));
 }
 
-TEST(TypeInfo, RefusesNumbersThatDoNotFit) {
-  std::uint8_t byte = 7;
-  EXPECT_FALSE(engine::TypeOf<std::uint8_t>().SetInteger(&byte, 256));
-  EXPECT_FALSE(engine::TypeOf<std::uint8_t>().SetInteger(&byte, -1));
-  EXPECT_EQ(byte, 7);
-  EXPECT_TRUE(engine::TypeOf<std::uint8_t>().SetInteger(&byte, 255));
-  EXPECT_EQ(byte, 255);
+template <class Number>
+void ExpectWholeNumbers() {
+  using Limits = std::numeric_limits<Number>;
+  const engine::TypeInfo& type = engine::TypeOf<Number>();
+  SCOPED_TRACE(type.Name);
+  for (const Number number : {Limits::min(), Number(-3), Number(0), Limits::max()}) {
+    const std::string text = std::to_string(number);
+    EXPECT_EQ(type.IntegerText(&number), text);
+    Number read = 7;
+    EXPECT_TRUE(type.ParseInteger(&read, text)) << text;
+    EXPECT_EQ(read, number);
+    EXPECT_EQ(engine::FromJson<Number>(engine::ToJson(number)), number);
+    if (!std::in_range<std::int64_t>(number)) continue;
+    EXPECT_TRUE(type.SetInteger(&(read = 7), type.GetInteger(&number)));
+    EXPECT_EQ(read, number);
+  }
+  Number kept = 7;
+  const std::string below = std::is_signed_v<Number> ? std::to_string(Limits::min()) + "0" : "-4";
+  for (const std::string& text : {below, std::to_string(Limits::max()) + "0", std::string("1x")}) {
+    EXPECT_FALSE(type.ParseInteger(&kept, text)) << text;
+    EXPECT_FALSE(engine::FromJson<Number>(text)) << text;
+  }
+  EXPECT_EQ(type.SetInteger(&kept, -4), std::is_signed_v<Number>);
+}
+
+TEST(TypeInfo, WholeNumbersOfEverySizeKeepTheirValueOrAreRefused) {
+  ExpectWholeNumbers<std::int8_t>();
+  ExpectWholeNumbers<std::uint8_t>();
+  ExpectWholeNumbers<std::int16_t>();
+  ExpectWholeNumbers<std::uint16_t>();
+  ExpectWholeNumbers<std::int32_t>();
+  ExpectWholeNumbers<std::uint32_t>();
+  ExpectWholeNumbers<std::int64_t>();
+  ExpectWholeNumbers<std::uint64_t>();
 }
 
 }  // namespace

@@ -23,8 +23,8 @@ void CheckIsKnown(const Node& node) {
 void CopyComponent(Component& original, Node& owner, Copies& copies) {
   const ComponentType& type = *FindComponentType(original);
   std::unique_ptr<Component> copy = type.Make();
-  for (const ComponentField& field : type.Fields)
-    field.Copy(field.Address(*copy), field.Address(original));
+  for (const FieldInfo* field : type.Fields)
+    field->Copy(AddressIn(*copy, *field), AddressIn(original, *field));
   copy->SetEnabled(original.IsEnabled());
   copies[&original] = &owner.Add(std::move(copy));
 }
@@ -52,9 +52,9 @@ void PointIntoCopy(void* reference, const TypeInfo& type, const Copies& copies) 
 
 void PointIntoCopy(const Node& node, const Copies& copies) {
   for (const auto& component : node.Components())
-    for (const ComponentField& field : FindComponentType(*component)->Fields)
+    for (const FieldInfo* field : FindComponentType(*component)->Fields)
       ForEachReference(
-          {field.Address(*component), field.Type(), {}}, [&](const ReferenceSlot& slot) {
+          {AddressIn(*component, *field), field->Type(), {}}, [&](const ReferenceSlot& slot) {
             if (!slot.IsList()) return PointIntoCopy(slot.Address, slot.Type, copies);
             for (std::size_t i = 0; i < slot.Type.List->Count(slot.Address); ++i)
               PointIntoCopy(slot.Type.List->At(slot.Address, i), slot.Type.Element(), copies);

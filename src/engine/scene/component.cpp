@@ -16,8 +16,7 @@ void Component::SetEnabled(bool enabled) {
 }
 
 void Component::Destroy() {
-  if (IsGone()) return;
-  _isEnabled = false;
+  if (IsGone() || std::exchange(_isDestroyed, true)) return;
   if (_owner) {
     _owner->SwitchComponent(*this);
     StopAllRoutines();

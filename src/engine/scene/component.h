@@ -4,6 +4,7 @@
 #include <string>
 #include <type_traits>
 
+#include "engine/base/fields.h"
 #include "engine/base/ref.h"
 #include "engine/scene/routine.h"
 
@@ -23,6 +24,9 @@ class Painter;
 //   OnDestroy    once, before it is freed; only if it was created
 class Component : public Trackable {
  public:
+  using RecordRoot = Component;
+  using Described = Fields<>;
+
   Component() = default;
   ~Component() override;
   Component(const Component&) = delete;
@@ -92,6 +96,7 @@ class Component : public Trackable {
   bool _takesPart = false;
   bool _isCreated = false;
   bool _isStarted = false;
+  bool _isDestroyed = false;    // has been asked to go
   std::uint8_t _callbacks = 0;  // which of the costly callbacks the class overrides
 
   template <class T>

@@ -43,6 +43,9 @@ bool Node::IsBelow(const Node& other) const {
 
 void Node::SetParent(Node* parent, Keep keep) {
   if (parent == _parent) return;
+  if (_isDestroyed || IsGone())
+    throw std::logic_error("node '" + Id + "' is destroyed and can't be moved");
+  if (parent && parent->IsGone()) return Destroy();
   if (parent && parent->IsBelow(*this))
     throw std::logic_error("node '" + Id + "' can't stand below itself");
   const Vec2 place = keep == Keep::WorldPlace ? WorldPosition() : Vec2{};
@@ -91,16 +94,18 @@ void Node::MoveLast() {
 }
 
 void Node::Destroy() {
-  if (IsGone()) return;
   if (_isWorldRoot) throw std::logic_error("a scene is unloaded, not destroyed");
+  if (IsGone() || std::exchange(_isDestroyed, true)) return;
   Detach();
-  RefreshActivity();
+  SwitchOff();
   ExpireAll();
   World::Get()._destroyedNodes.push_back(this);
 }
 
 void Node::DestroyChildren() {
-  while (!_children.empty()) _children.back()->Destroy();
+  const std::vector<Node*> children = _children;
+  for (std::size_t i = children.size(); i-- > 0;)
+    if (children[i]->_parent == this) children[i]->Destroy();
 }
 
 void Node::ExpireAll() {
@@ -128,32 +133,42 @@ void Node::SetActive(bool active) {
   RefreshActivity();
 }
 
+// Callbacks may change the tree: whoever has left or was switched back by then is left alone.
+// Nothing is freed before they have all returned.
 void Node::RefreshActivity() {
-  const bool isActive = _isActiveSelf && !IsGone() && (_parent ? _parent->_isActive : _isWorldRoot);
+  const bool isActive = _isActiveSelf && (_parent ? _parent->_isActive : _isWorldRoot);
   if (isActive == _isActive) return;
-  _isActive = isActive;
+  if (!isActive) return SwitchOff();
+  _isActive = true;
   Redraw();
+  for (std::size_t i = 0; i < _components.size() && _isActive; ++i)
+    SwitchComponent(*_components[i]);
+  const std::vector<Node*> children = _children;
+  for (Node* child : children)
+    if (child->_parent == this) child->RefreshActivity();
+}
 
-  // Callbacks may change the tree: whoever is gone or switched back by then is left alone.
-  for (std::size_t i = 0; i < _components.size() && _isActive == isActive; ++i) {
+// Also goes through what is off already: a callback may destroy a node that is only half switched
+// off.
+void Node::SwitchOff() {
+  if (std::exchange(_isActive, false)) Redraw();
+  for (std::size_t i = 0; i < _components.size() && !_isActive; ++i) {
     Component& component = *_components[i];
     SwitchComponent(component);
-    if (!isActive) World::Get()._routines->StopAll(component);
+    World::Get()._routines->StopAll(component);
   }
-  std::vector<Ref<Node>> children;
-  children.reserve(_children.size());
-  for (Node* child : _children) children.emplace_back(child);
-  for (const Ref<Node>& child : children)
-    if (child && child->_parent == this) child->RefreshActivity();
+  const std::vector<Node*> children = _children;
+  for (Node* child : children)
+    if (child->_parent == this && !_isActive) child->SwitchOff();
 }
 
 void Node::SwitchComponent(Component& component) {
   if (component.IsGone()) return;
-  if (_isActive && !component._isCreated) {
+  if (_isActive && !component._isCreated && !component._isDestroyed) {
     component._isCreated = true;
     Guard("OnCreate", [&] { component.OnCreate(); });
   }
-  const bool takesPart = _isActive && component._isEnabled && !component.IsGone();
+  const bool takesPart = _isActive && component._isEnabled && !component._isDestroyed;
   if (takesPart == component._takesPart) return;
   component._takesPart = takesPart;
   Redraw();
@@ -171,6 +186,7 @@ Component& Node::Add(std::unique_ptr<Component> component) {
   added._owner = this;
   _components.push_back(std::move(component));
   SwitchComponent(added);
+  if (IsGone()) added.Expire();
   Relayout();
   return added;
 }

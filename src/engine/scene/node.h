@@ -40,6 +40,7 @@ class Node final : public Trackable {
   bool IsBelow(const Node& other) const;                            // or the same
 
   enum class Keep { LocalPlace, WorldPlace };
+  // A destroyed node can't be moved any more; what is put below one is destroyed too.
   void SetParent(Node* parent, Keep keep = Keep::LocalPlace);
   int SiblingIndex() const;
   void SetSiblingIndex(int index);  // beyond the ends: the first, the last
@@ -139,6 +140,7 @@ class Node final : public Trackable {
 
   void Detach();
   void RefreshActivity();
+  void SwitchOff();
   void SwitchComponent(Component& component);
   void ExpireAll();
   void PlaceChanged(bool isSizeChanged);
@@ -152,6 +154,7 @@ class Node final : public Trackable {
   bool _isActiveSelf = true;
   bool _isActive = false;
   bool _isWorldRoot = false;        // the root of a scene: active without a parent
+  bool _isDestroyed = false;        // has been asked to go; what is below it has not
   bool _isRelayoutAsked = false;
 
   Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f};

@@ -26,6 +26,7 @@ const TypeInfo& PointedType(const Json& json, const TypeInfo& pointer) {
 std::string FindUnknownName(const Json& json, const TypeInfo& type) {
   if (type.Kind == Kind::Optional) return FindUnknownName(json, type.Element());
   if (type.Kind == Kind::Pointer) return FindUnknownName(json, PointedType(json, type));
+  if (type.Kind == Kind::Literal) return {};  // free JSON may hold any
   std::string unknown;
   if (const auto* items = json.As<Json::Array>()) {
     for (const Json& item : *items)

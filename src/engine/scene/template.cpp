@@ -128,7 +128,7 @@ namespace {
 std::unique_ptr<Component> NewComponent(const ComponentPlan& plan) {
   std::unique_ptr<Component> component = plan.Type->Make();
   for (const FieldPlan& field : plan.Fields)
-    field.Field->Copy(field.Field->Address(*component), field.Value->Data());
+    field.Field->Copy(AddressIn(*component, *field.Field), field.Value->Data());
   component->SetEnabled(plan.IsEnabled);
   return component;
 }
@@ -157,18 +157,18 @@ void SetReferences(const BoundField& bound, const std::vector<Node*>& nodes) {
   };
   Component& component = *nodes[bound.Node]->Components()[bound.Component];
   auto targets = bound.Targets.begin();
-  ForEachReference(
-      {bound.Field->Address(component), bound.Field->Type(), {}}, [&](const ReferenceSlot& slot) {
-        const std::vector<BoundTarget>& found = *targets++;
-        if (!slot.IsList()) {
-          slot.Type.Reference->Set(slot.Address, found.empty() ? nullptr : at(found[0]));
-          return;
-        }
-        const TypeInfo& reference = slot.Type.Element();
-        slot.Type.List->Resize(slot.Address, found.size());
-        for (std::size_t i = 0; i < found.size(); ++i)
-          reference.Reference->Set(slot.Type.List->At(slot.Address, i), at(found[i]));
-      });
+  void* field = AddressIn(component, *bound.Field);
+  ForEachReference({field, bound.Field->Type(), {}}, [&](const ReferenceSlot& slot) {
+    const std::vector<BoundTarget>& found = *targets++;
+    if (!slot.IsList()) {
+      slot.Type.Reference->Set(slot.Address, found.empty() ? nullptr : at(found[0]));
+      return;
+    }
+    const TypeInfo& reference = slot.Type.Element();
+    slot.Type.List->Resize(slot.Address, found.size());
+    for (std::size_t i = 0; i < found.size(); ++i)
+      reference.Reference->Set(slot.Type.List->At(slot.Address, i), at(found[i]));
+  });
 }
 
 bool Holds(const NodePlan& node, const std::type_info& type) {

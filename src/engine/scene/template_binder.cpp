@@ -25,8 +25,8 @@ class Binder {
     for (int node = 0; node < static_cast<int>(_nodes.size()); ++node) {
       const auto& components = _nodes[node].Plan->Components;
       for (int i = 0; i < static_cast<int>(components.size()); ++i)
-        for (const ComponentField& field : components[i].Type->Fields)
-          if (HoldsReferences(field.Type())) Bind(node, i, field);
+        for (const FieldInfo* field : components[i].Type->Fields)
+          if (HoldsReferences(field->Type())) Bind(node, i, *field);
     }
     return std::move(_bound);
   }
@@ -44,7 +44,7 @@ class Binder {
   struct Asker {
     int Node;
     const ComponentPlan& Component;
-    const ComponentField& Field;
+    const FieldInfo& Field;
     TemplateScope Scope;
   };
 
@@ -57,7 +57,7 @@ class Binder {
     _nodes[index].End = static_cast<int>(_nodes.size());
   }
 
-  void Bind(int node, int index, const ComponentField& field) {
+  void Bind(int node, int index, const FieldInfo& field) {
     const ComponentPlan& component = _nodes[node].Plan->Components[index];
     const FieldPlan* given = nullptr;
     for (const FieldPlan& plan : component.Fields)

@@ -16,7 +16,7 @@ struct BoundTarget {
 struct BoundField {
   int Node;
   int Component;
-  const ComponentField* Field;
+  const FieldInfo* Field;
   std::vector<std::vector<BoundTarget>> Targets;
 };
 

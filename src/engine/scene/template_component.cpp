@@ -31,23 +31,31 @@ bool IsDerived(const std::type_info& type, std::type_index base) {
   return false;
 }
 
+std::vector<const FieldInfo*> FieldsOf(const TypeInfo& type) {
+  std::vector<const FieldInfo*> fields;
+  if (type.Base) fields = FieldsOf(*type.Base);
+  for (const FieldInfo& field : type.Fields) fields.push_back(&field);
+  return fields;
+}
+
 }  // namespace
 
 bool IsFieldName(std::string_view field, std::string_view name) {
   return field == name || (field.starts_with('_') && field.substr(1) == name);
 }
 
-const ComponentField* ComponentType::FindField(std::string_view name) const {
-  for (const ComponentField& field : Fields)
-    if (IsFieldName(field.Name, name)) return &field;
+const FieldInfo* ComponentType::FindField(std::string_view name) const {
+  for (const FieldInfo* field : Fields)
+    if (IsFieldName(field->Name, name)) return field;
   return nullptr;
 }
 
 bool ComponentType::IsKindOf(std::type_index type) const { return IsDerived(*Id, type); }
 
-void AddComponentType(ComponentType type) {
-  const std::type_index id = *type.Id;
-  const auto [added, isNew] = Known().ById.try_emplace(id, std::move(type));
+void AddComponentType(const std::type_info& id, const TypeInfo& type,
+                      std::unique_ptr<Component> (*make)()) {
+  const auto [added, isNew] =
+      Known().ById.try_emplace(id, ComponentType{ShortName(id), &id, make, FieldsOf(type)});
   if (!isNew) return;
   const ComponentType& known = added->second;
   if (!Known().ByName.emplace(known.Name, &known).second)

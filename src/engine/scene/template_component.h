@@ -29,78 +29,36 @@ bool RegisterComponent();
 
 // ------------------------------------------------------------------------------------------------
 
-struct ComponentField {
-  std::string_view Name;
-  TypeGetter Type;
-  void* (*Address)(Component& component);
-  void (*Copy)(void* to, const void* from);  // both of the field's type
-};
-
 // What is known of a component class. Lives as long as the program.
 struct ComponentType {
   std::string Name;
   const std::type_info* Id;
   std::unique_ptr<Component> (*Make)();
-  std::vector<ComponentField> Fields;  // those of its bases first
+  std::vector<const FieldInfo*> Fields;  // those of its bases first
 
   // The underscore of a private field may be left out. Null when there is none.
-  const ComponentField* FindField(std::string_view name) const;
+  const FieldInfo* FindField(std::string_view name) const;
   bool IsKindOf(std::type_index type) const;  // that class or derived from it
 };
 
+// Where a component has a field of its class.
+inline void* AddressIn(Component& component, const FieldInfo& field) {
+  return field.Address(&component);
+}
+
 // Throws when another class has the same name.
-void AddComponentType(ComponentType type);
+void AddComponentType(const std::type_info& id, const TypeInfo& type,
+                      std::unique_ptr<Component> (*make)());
 const ComponentType* FindComponentType(std::string_view name);
 const ComponentType* FindComponentType(const Component& component);
 
 // Whether a field may be called so in a template: "fadeTime" is "_fadeTime" too.
 bool IsFieldName(std::string_view field, std::string_view name);
 
-namespace detail {
-
-template <class T, auto Member>
-ComponentField MakeComponentField() {
-  if constexpr (std::is_member_object_pointer_v<decltype(Member)>) {
-    using Value = typename MemberParts<decltype(Member)>::Type;
-    return {NameInSignature(MemberSignature<Member>()), &TypeOf<Value>,
-            [](Component& component) -> void* { return &(static_cast<T&>(component).*Member); },
-            [](void* to, const void* from) {
-              *static_cast<Value*>(to) = *static_cast<const Value*>(from);
-            }};
-  } else {
-    ComponentField field = MakeComponentField<T, Member.Field>();
-    field.Name = Member.Text.Text;
-    return field;
-  }
-}
-
-template <class T, class Described>
-struct ComponentFields;
-template <class T, auto... Members>
-struct ComponentFields<T, Fields<Members...>> {
-  static void AddTo(std::vector<ComponentField>& fields) {
-    (fields.push_back(MakeComponentField<T, Members>()), ...);
-  }
-};
-template <class T, class Base, auto... Members>
-struct ComponentFields<T, Extends<Base, Members...>> {
-  static void AddTo(std::vector<ComponentField>& fields) {
-    ComponentFields<Base, typename Base::Described>::AddTo(fields);
-    (fields.push_back(MakeComponentField<T, Members>()), ...);
-  }
-};
-
-}  // namespace detail
-
 template <class T>
 bool RegisterComponent() {
-  ComponentType type{ShortName(typeid(T)),
-                     &typeid(T),
-                     []() -> std::unique_ptr<Component> { return MakeComponent<T>(); },
-                     {}};
-  if constexpr (requires { typename T::Described; })
-    detail::ComponentFields<T, typename T::Described>::AddTo(type.Fields);
-  AddComponentType(std::move(type));
+  AddComponentType(typeid(T), TypeOf<T>(),
+                   []() -> std::unique_ptr<Component> { return MakeComponent<T>(); });
   return true;
 }
 

@@ -16,7 +16,7 @@ namespace engine {
 using TemplateScope = int;
 
 struct FieldPlan {
-  const ComponentField* Field;
+  const FieldInfo* Field;
   std::shared_ptr<const TemplateValue> Value;
   TemplateScope Scope = 0;  // of whoever gave the value
 };

@@ -201,7 +201,7 @@ class Reader {
   // The value to be read for a field; it takes the place of an earlier one.
   std::shared_ptr<TemplateValue> MakeValue(ComponentPlan& component, const pugi::xml_node& place,
                                            const std::string& name) {
-    const ComponentField* field = component.Type->FindField(name);
+    const FieldInfo* field = component.Type->FindField(name);
     if (!field) throw TemplateError(place, component.Type->Name + " has no field '" + name + "'");
     auto found = std::ranges::find(component.Fields, field, &FieldPlan::Field);
     if (found == component.Fields.end())
@@ -213,7 +213,7 @@ class Reader {
       if (found->Value)
         value->StartFrom(found->Value->Data(), field->Copy, found->Value);
       else
-        value->StartFrom(field->Address(*component.Type->Make()), field->Copy, nullptr);
+        value->StartFrom(AddressIn(*component.Type->Make(), *field), field->Copy, nullptr);
     }
     found->Value = value;
     found->Scope = 0;

@@ -109,6 +109,7 @@ Tween& Tween::Named(const void* target) {
 }
 Tween& Tween::ChangeEnd(float to, float seconds) {
   State& state = *_state;
+  if (!state.Lives()) return *this;
   state.GivenStart = state.Start = state.Get ? state.Get() : state.Start;
   state.End = ToValues(to);
   state.Duration = seconds;
@@ -146,12 +147,7 @@ void Tween::Kill() {
 
 void Tween::Complete() {
   const std::shared_ptr<State> state = _state;  // a callback may let go of this tween
-  if (!state || state->IsOver) return;
-  if (!state->IsEndless()) {
-    state->Waited = state->Delay;
-    state->Seek(state->Total());
-  }
-  state->Finish();
+  if (state) state->Complete();
 }
 
 void Tween::Pause() {
@@ -222,15 +218,20 @@ void TweenRunner::Step(float gameSeconds, float realSeconds) {
   const std::size_t count = _tweens.size();
   for (std::size_t i = 0; i < count; ++i) {
     const std::shared_ptr<Tween::State> tween = _tweens[i];
-    if (tween->IsOwned || tween->IsOver || tween->IsPaused) continue;
-    if (tween->Life.IsLost()) {
-      tween->IsOver = true;
-      continue;
-    }
+    if (tween->IsOwned || !tween->Lives() || tween->IsPaused) continue;
     tween->Advance(tween->IsUnscaled ? realSeconds : gameSeconds);
     if (tween->IsDone) tween->Finish();
   }
   std::erase_if(_tweens, [](const auto& tween) { return tween->IsOwned || tween->IsOver; });
+}
+
+bool TweenRunner::EndLost() {
+  bool isAny = false;
+  for (std::size_t i = 0; i < _tweens.size(); ++i) {
+    const std::shared_ptr<Tween::State> tween = _tweens[i];  // OnKill may start others
+    isAny |= tween->EndLost();
+  }
+  return isAny;
 }
 
 void TweenRunner::KillAll(const void* target) {

@@ -65,11 +65,13 @@ class Tween {
   Tween& OnPlay(std::function<void()> action);      // when it starts and whenever it goes on
   Tween& OnPause(std::function<void()> action);
   Tween& Then(std::function<void()> action);        // at its end; each call adds one
-  Tween& OnKill(std::function<void()> action);      // when it is over, however that came
+  // When it is over, however that came; but not where its owner was deleted without being destroyed.
+  Tween& OnKill(std::function<void()> action);
 
   // Stops where it is and runs nothing more (but OnKill). Safe at any time.
   void Kill();
-  // Jumps to the end and runs what was left, callbacks included. An endless one just stops.
+  // Jumps to the end and runs what was left, callbacks included; one that asks for this itself ends
+  // first. An endless one just stops.
   void Complete();
   void Pause();
   void Play();

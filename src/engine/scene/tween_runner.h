@@ -11,6 +11,8 @@ class TweenRunner {
  public:
   void Add(std::shared_ptr<Tween::State> tween) { _tweens.push_back(std::move(tween)); }
   void Step(float gameSeconds, float realSeconds);
+  // Ends those whose owner is gone, before its memory is. True when there were any.
+  bool EndLost();
   void KillAll(const void* target);
   void CompleteAll(const void* target);
   int Count() const { return static_cast<int>(_tweens.size()); }

@@ -30,6 +30,11 @@ float CurveAt(const std::array<Vec2, 2>& controls, float x) {
 
 }  // namespace
 
+bool Tween::State::Lives() {
+  if (Life.IsLost()) Finish();
+  return !IsOver;
+}
+
 void Tween::State::Advance(double seconds) {
   if (Waited < Delay) {
     Waited += seconds;
@@ -43,13 +48,22 @@ void Tween::State::Begin() {
   HasStarted = true;
   Run(OnStart);
   Run(OnPlay);
-  if (IsSequence || !Set) return;
-  Start = GivenStart ? *GivenStart : Get ? Get() : TweenValues{};
+  if (IsSequence || !Lives()) return;
+  if (GivenStart) Start = *GivenStart;
+  else if (Get && !Guard("tween", [&] { Start = Get(); })) Set = nullptr;
   if (IsRelative)
     for (std::size_t i = 0; i < End.size(); ++i) End[i] += Start[i];
 }
 
 void Tween::State::Seek(double time) {
+  IsMoving = true;
+  Move(time);
+  IsMoving = false;
+  if (std::exchange(IsCompletionAsked, false)) Complete();
+}
+
+void Tween::State::Move(double time) {
+  if (!Lives()) return;
   if (!HasStarted) Begin();
   if (IsOver) return;
   const bool isAtEnd = !IsEndless() && time >= Total();
@@ -64,9 +78,33 @@ void Tween::State::Seek(double time) {
   for (std::size_t i = 0; i < Then.size(); ++i) Run(Then[i]);
 }
 
+void Tween::State::Complete() {
+  if (!Lives()) return;
+  if (IsEndless()) return Finish();
+  if (IsMoving) {  // what is left follows the callback that asks for it
+    IsCompletionAsked = true;
+    return;
+  }
+  if (!IsDone) {
+    Waited = Delay;
+    Seek(Total());
+  }
+  Finish();
+}
+
 void Tween::State::Finish() {
   if (std::exchange(IsOver, true)) return;
-  Run(OnKill);
+  if (!Life.IsFreed()) Run(OnKill);  // which may speak of its owner
+  for (const Item& item : Items)
+    if (item.Child) item.Child->Finish();
+}
+
+bool Tween::State::EndLost() {
+  if (IsOver) return false;
+  bool isAny = !Lives();
+  if (!isAny)
+    for (const Item& item : Items) isAny |= item.Child && item.Child->EndLost();
+  return isAny;
 }
 
 void Tween::State::Rewind() {
@@ -89,7 +127,7 @@ float Tween::State::Part(double time) const {
 }
 
 void Tween::State::Apply(double time) {
-  if (!Set) return;
+  if (!Set || !Lives()) return;
   const float part = Part(time);
   float way = Curve ? CurveAt(*Curve, part) : EaseAt(Ease, part, Overshoot);
   if (LoopKind == Loop::Increment && Duration > 0) {
@@ -98,7 +136,8 @@ void Tween::State::Apply(double time) {
   }
   TweenValues values;
   for (std::size_t i = 0; i < values.size(); ++i) values[i] = Start[i] + (End[i] - Start[i]) * way;
-  Guard("tween", [&] { Set(values); });
+  // What fails once would fail at every step: from now on it only passes its time.
+  if (!Guard("tween", [&] { Set(values); })) Set = nullptr;
 }
 
 // Sequences -------------------------------------------------------------------------------------

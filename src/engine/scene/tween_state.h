@@ -52,19 +52,25 @@ struct Tween::State {
   bool HasStarted = false;
   bool IsDone = false;     // has run its last callback
   bool IsOver = false;     // will never move again
+  bool IsMoving = false;   // right now: whoever asks is one of its own callbacks
+  bool IsCompletionAsked = false;
   double Waited = 0;       // of the delay
   double Time = 0;         // since then, all loops together; endless ones run for days
 
   bool IsEndless() const { return Loops < 0; }
   double Total() const { return double{Duration} * std::max(Loops, 1); }
 
+  bool Lives();                  // ends it where its owner is gone
   void Advance(double seconds);  // a step of the runner
   void Seek(double time);       // to a time behind the delay, callbacks included
   void Rewind();                // as if it had not moved yet, but for the start value it has read
+  void Complete();
   void Finish();
+  bool EndLost();               // it, or what is in it; true when that ended any
 
  private:
   void Begin();
+  void Move(double time);
   float Part(double time) const;  // 0 to 1 within the present loop
   void Apply(double time);
   void RunItems(float from, float to);

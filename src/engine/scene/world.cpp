@@ -35,11 +35,11 @@ World::~World() {
   current = this;
   _pending.clear();
   while (!_scenes.empty()) {
-    std::unique_ptr<Scene> scene = std::move(_scenes.back());
+    const std::unique_ptr<Scene> scene = std::move(_scenes.back());
     _scenes.pop_back();
-    UnloadNow(std::move(scene));
+    UnloadNow(*scene);
   }
-  UnloadNow(std::move(_persistent));
+  UnloadNow(*_persistent);
   _tweens.reset();
   _routines.reset();
   current = nullptr;
@@ -73,9 +73,9 @@ std::shared_ptr<SceneOperation> World::Unload(Scene& scene) {
   _pending.push_back([this, scene = Ref(&scene), operation] {
     const auto found = std::ranges::find(_scenes, scene.Get(), &std::unique_ptr<Scene>::get);
     if (scene && found != _scenes.end()) {
-      std::unique_ptr<Scene> unloaded = std::move(*found);
+      const std::unique_ptr<Scene> unloaded = std::move(*found);
       _scenes.erase(found);
-      UnloadNow(std::move(unloaded));
+      UnloadNow(*unloaded);
     }
     operation->IsDone = true;
     operation->Done.Raise(nullptr);
@@ -86,9 +86,8 @@ std::shared_ptr<SceneOperation> World::Unload(Scene& scene) {
 void World::CarryOutLoad(const std::string& name, LoadMode mode, SceneOperation& operation) {
   // Step 1: a single scene takes the place of all others.
   if (mode == LoadMode::Single) {
-    std::vector<std::unique_ptr<Scene>> old = std::move(_scenes);
-    _scenes.clear();
-    for (auto& scene : old) UnloadNow(std::move(scene));
+    const std::vector<std::unique_ptr<Scene>> old = std::exchange(_scenes, {});
+    for (const auto& scene : old) UnloadNow(*scene);
   }
 
   // Step 2: build it. Its root is in the world already, so OnCreate runs as the nodes come in.
@@ -99,9 +98,9 @@ void World::CarryOutLoad(const std::string& name, LoadMode mode, SceneOperation&
   operation.IsDone = true;
   if (!isBuilt) {
     LogError("Scene '" + name + "' does not load");
-    std::unique_ptr<Scene> failed = std::move(_scenes.back());
+    const std::unique_ptr<Scene> failed = std::move(_scenes.back());
     _scenes.pop_back();
-    UnloadNow(std::move(failed));
+    UnloadNow(*failed);
     operation.Done.Raise(nullptr);
     return;
   }
@@ -112,13 +111,10 @@ void World::CarryOutLoad(const std::string& name, LoadMode mode, SceneOperation&
   operation.Done.Raise(&scene);
 }
 
-void World::UnloadNow(std::unique_ptr<Scene> scene) {
-  if (scene != _persistent) BeforeUnload.Raise(scene.get());
-  Node* root = scene->_root;
-  root->_isWorldRoot = false;
-  root->RefreshActivity();
-  root->ExpireAll();
-  _destroyedNodes.push_back(root);
+void World::UnloadNow(Scene& scene) {
+  if (&scene != _persistent.get()) BeforeUnload.Raise(&scene);
+  scene._root->_isWorldRoot = false;
+  scene._root->Destroy();
   FreeDestroyed();
 }
 
@@ -229,23 +225,30 @@ bool World::TellSizes() {
 
 void World::FreeDestroyed() {
   _routines->Sweep();
-  // OnDestroy may destroy more.
   while (!_destroyedComponents.empty() || !_destroyedNodes.empty()) {
-    for (Component* component : std::exchange(_destroyedComponents, {})) {
-      if (component->_isCreated) Guard("OnDestroy", [&] { component->OnDestroy(); });
+    // Step 1: all are told, while all are still there. Whoever is told may destroy more.
+    for (std::size_t component = 0, node = 0;;) {
+      if (component < _destroyedComponents.size()) TellEnd(*_destroyedComponents[component++]);
+      else if (node < _destroyedNodes.size()) TellEnd(*_destroyedNodes[node++]);
+      else if (!_tweens->EndLost()) break;
+    }
+
+    // Step 2: they are freed.
+    for (Component* component : std::exchange(_destroyedComponents, {}))
       std::erase_if(component->_owner->_components,
                     [&](const auto& owned) { return owned.get() == component; });
-    }
-    for (Node* node : std::exchange(_destroyedNodes, {})) {
-      const auto tell = [](const auto& self, Node& destroyed) -> void {
-        for (const auto& component : destroyed._components)
-          if (component->_isCreated) Guard("OnDestroy", [&] { component->OnDestroy(); });
-        for (Node* child : destroyed._children) self(self, *child);
-      };
-      tell(tell, *node);
-      delete node;
-    }
+    for (Node* node : std::exchange(_destroyedNodes, {})) delete node;
   }
+}
+
+void World::TellEnd(Component& component) {
+  if (std::exchange(component._isCreated, false))
+    Guard("OnDestroy", [&] { component.OnDestroy(); });
+}
+
+void World::TellEnd(Node& node) {
+  for (std::size_t i = 0; i < node._components.size(); ++i) TellEnd(*node._components[i]);
+  for (std::size_t i = 0; i < node._children.size(); ++i) TellEnd(*node._children[i]);
 }
 
 // Notices ---------------------------------------------------------------------------------------

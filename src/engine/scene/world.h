@@ -100,13 +100,15 @@ class World : public Trackable {
 
   std::unique_ptr<Scene> MakeScene(std::string name);
   void CarryOutLoad(const std::string& name, LoadMode mode, SceneOperation& operation);
-  void UnloadNow(std::unique_ptr<Scene> scene);
+  void UnloadNow(Scene& scene);
   void Enlist(Component& component);
   void Delist(Component& component);
   void StartNewComponents();
   static void RunAll(std::vector<Component*>& list, void (Component::*callback)());
   bool TellSizes();
   void FreeDestroyed();
+  static void TellEnd(Component& component);
+  static void TellEnd(Node& node);
   template <class Action>
   void ForEachComponent(Action action);
 

@@ -94,6 +94,18 @@ TEST_F(WorldTest, CallbacksMayDestroyTheirNeighbours) {
   EXPECT_EQ(TakeDiary(), "aoff boff b- ");
 }
 
+TEST_F(WorldTest, ADyingNodeCanHandOverWhatIsBelowIt) {
+  Node& pool = Node::MakeRoot();
+  Node& window = Node::MakeRoot();
+  const Ref<Node> row = &Node::Make("row", &window);
+  AddWitness(window, "a").AtDisable = [&] { row->SetParent(&pool); };
+  window.Destroy();
+  Frame();
+  ASSERT_TRUE(row);
+  EXPECT_EQ(row->Parent(), &pool);
+  EXPECT_TRUE(row->IsActive());
+}
+
 TEST_F(WorldTest, ASingleSceneReplacesAllButWhatSurvives) {
   world.BuildScene = [&](const std::string& name, Node& root) {
     if (name == "Broken") return false;
@@ -298,6 +310,76 @@ TEST_F(WorldTest, KillStopsAndCompleteRunsWhatIsLeft) {
   EXPECT_EQ(node.Position().X, 100);
   EXPECT_EQ(node.Scale(), (Vec2{2, 2}));
   EXPECT_EQ(TakeDiary(), "moved called done over ");
+}
+
+TEST_F(WorldTest, TweensEndWithWhatTheyMove) {
+  Node& window = Node::MakeRoot();
+  Node& row = Node::Make("row", &window);
+  Tween kept = MoveXTo(row, 100, 1).OnKill([&] { diary += "kept:" + row.Id + " "; });
+  Tween paused = MoveXTo(row, 100, 1).OnKill([&] { diary += "paused:" + row.Id + " "; });
+  paused.Pause();
+  Sequence(&window)
+      .Append(MoveXTo(row, 100, 1).OnKill([&] { diary += "moved:" + row.Id + " "; }))
+      .Join(MoveYTo(window, 100, 1))
+      .Then([&] { diary += "done "; });
+  Frame(0.25);
+  row.Destroy();
+  Frame(0.25);
+  EXPECT_EQ(TakeDiary(), "kept:row paused:row moved:row ") << "while it is still there";
+  kept.Complete();
+  kept.ChangeEnd(200, 1);
+  for (int i = 0; i < 3; ++i) Frame(0.25);
+  EXPECT_EQ(TakeDiary(), "done ");
+  EXPECT_EQ(window.Position().Y, 100);
+
+  MoveXTo(window, 5, 1).OnKill([&] { diary += "late "; });
+  window.Destroy();
+  MoveXTo(window, 5, 1).OnKill([&] { diary += "too late "; });
+  Frame(0.25);
+  EXPECT_EQ(TakeDiary(), "late too late ");
+}
+
+TEST_F(WorldTest, ATweenGoesOnWithoutWhatFails) {
+  Node& window = Node::MakeRoot();
+  const Ref<Node> row = &Node::Make("row", &window);
+  int tries = 0;
+  const auto move = [&] {
+    return Tween::Value(
+        &window, [&] { return row->Position().X; }, 100, 1,
+        [&](float x) {
+          ++tries;
+          row->SetX(x);
+        });
+  };
+  move().Then([&] { diary += "one "; });
+  Frame(0.25);
+  row->Destroy();
+  move().Then([&] { diary += "two "; });
+  for (int i = 0; i < 4; ++i) Frame(0.25);
+  EXPECT_EQ(TakeDiary(), "one two ");
+  EXPECT_EQ(tries, 2);
+}
+
+TEST_F(WorldTest, CompletedByItsOwnCallbackATweenRunsTheRestOnce) {
+  Node& node = Node::MakeRoot();
+  Tween tween;
+  const auto say = [&](const char* word) {
+    return [&, word] {
+      diary += word;
+      tween.Complete();
+    };
+  };
+  tween = Sequence(&node)
+              .Call(say("start "))
+              .Append(MoveXTo(node, 100, 1).OnStep(say("step ")).Then(say("moved ")))
+              .Wait(1)
+              .Call(say("call "))
+              .OnStep(say("after "))
+              .Then(say("then "))
+              .OnKill(say("over "));
+  Frame(0.25);
+  EXPECT_EQ(TakeDiary(), "start step after step moved call after then over ");
+  EXPECT_EQ(node.Position().X, 100);
 }
 
 TEST_F(WorldTest, ALoopingSequenceLosesNoCallInALongFrame) {

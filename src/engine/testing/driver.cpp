@@ -2,6 +2,7 @@
 
 #include <unistd.h>
 
+#include <algorithm>
 #include <charconv>
 #include <chrono>
 #include <cmath>
@@ -89,9 +90,14 @@ std::string Driver::Help() {
   return help;
 }
 
+bool Driver::IsCommand(std::string_view line) {
+  const Words words = Split(line);
+  return !words.empty() && !words[0].starts_with('#');
+}
+
 std::string Driver::Run(std::string_view line) {
+  if (!IsCommand(line)) return "";
   Words words = Split(line);
-  if (words.empty() || words[0].starts_with('#')) return "";
   try {
     for (const Command& command : Commands()) {
       if (command.Name != words[0]) continue;
@@ -246,7 +252,11 @@ std::string Driver::Gone(const Words& words) {
 
 // Looking ---------------------------------------------------------------------------------------
 
-std::string Driver::Text(const Words& words) { return TextsIn(Need(Find(words[0]), words[0])); }
+std::string Driver::Text(const Words& words) {
+  std::string texts = TextsIn(Need(Find(words[0]), words[0]));
+  std::ranges::replace(texts, '\n', ' ');
+  return texts;
+}
 
 std::string Driver::Tree(const Words& words) {
   if (!words.empty()) return TreeOf(Need(Find(words[0]), words[0]));

@@ -9,7 +9,8 @@
 namespace engine {
 
 // Plays the program from outside, one command a line: real input, a clock that only commands move, and
-// eyes to look with. Each answer is one line: "ok", a value, or "failed: why".
+// eyes to look with. Each answer is one line: "ok", a value, or "failed: why". Only `tree` has more,
+// and ends with an empty one.
 //
 //   tap _startButton
 //   until SelectDifficultyWindowView 2
@@ -22,6 +23,8 @@ class Driver {
   explicit Driver(App& app);
 
   std::string Run(std::string_view line);
+  // False for what has no answer: empty lines, and comments ("# the second row").
+  static bool IsCommand(std::string_view line);
   static bool IsFailure(std::string_view answer) { return answer.starts_with("failed"); }
   // One line for each command: how it is called and what it does.
   static std::string Help();

@@ -33,7 +33,8 @@ class DriverTest : public testing::Test {
           <node id="first" size="200 50" position="0 100"><Button/><Box color="#FF0000"/>
             <node fill=""><Text text="One"/></node></node>
           <node id="panel" size="300 200" position="0 -100">
-            <node size="100 50" id="button"><Button/><Box/><node fill=""><Text text="Two"/></node></node>
+            <node size="100 50" id="button"><Button/><Box/>
+              <node fill=""><Text text="Two&#10;lines"/></node></node>
             <node size="100 50" id="button" position="0 60"><Button/><Box/></node>
           </node>
           <node id="cover" size="100 50" position="0 100" active="false"><TouchArea/><Button/></node>
@@ -58,9 +59,9 @@ class DriverTest : public testing::Test {
 
 TEST_F(DriverTest, FindsNodesAsAPersonNamesThem) {
   EXPECT_EQ(Run("text first"), "One");
-  EXPECT_EQ(Run("text panel/button"), "Two");
+  EXPECT_EQ(Run("text panel/button"), "Two lines");
   EXPECT_EQ(Run("text button#2"), "");
-  EXPECT_EQ(Run("text panel"), "Two");
+  EXPECT_EQ(Run("text panel"), "Two lines");
   EXPECT_EQ(driver->Find("Button#3"), driver->Find("button#2"));
   EXPECT_EQ(Run("text cover"), "failed: no cover is shown");
 }

@@ -7,10 +7,10 @@ namespace {
 template <class T>
 void SetField(engine::Component& component, std::string_view name, const T& value) {
   const engine::ComponentType* type = engine::FindComponentType(component);
-  const engine::ComponentField* field = type ? type->FindField(name) : nullptr;
+  const engine::FieldInfo* field = type ? type->FindField(name) : nullptr;
   if (!field || field->Type().Id != typeid(T))
     throw std::logic_error(component.TypeName() + " has no such field: " + std::string(name));
-  *static_cast<T*>(field->Address(component)) = value;
+  *static_cast<T*>(engine::AddressIn(component, *field)) = value;
 }
 template <class T>
 void SetField(engine::Component& component, std::string_view name, const std::optional<T>& value) {

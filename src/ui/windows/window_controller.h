@@ -79,7 +79,10 @@ class engine::Ref<ui::IWindowController> : public engine::AnyRef {
   Ref() = default;
   Ref(ui::IWindowController* window) : AnyRef(dynamic_cast<Trackable*>(window)) {}
   ui::IWindowController* Get() const { return dynamic_cast<ui::IWindowController*>(Object()); }
-  ui::IWindowController* operator->() const { return Get(); }
+  ui::IWindowController* operator->() const {
+    if (auto* window = Get()) return window;
+    ThrowEmpty(typeid(ui::IWindowController));
+  }
   explicit operator bool() const { return Object() != nullptr; }
   friend bool operator==(const Ref& a, const Ref& b) { return a.Object() == b.Object(); }
 };

@@ -60,6 +60,19 @@ TEST_F(ScrollViewTest, TheContentFollowsTheFingerAndGoesOn) {
   EXPECT_FALSE(world.TakeRedraw()) << "at rest, nothing is to be drawn";
 }
 
+TEST_F(ScrollViewTest, WithoutItsContentItRests) {
+  ScrollView& view = MakeView({0, 0, 300, 400}, {300, 2000});
+  bool hasEnded = false;
+  ScrollTo(view, {0, 0}, 0.2f).Then([&] { hasEnded = true; });
+  Frames(5);
+  view.Content().Destroy();
+  Drag({100, 100}, {0, 100});
+  input.Release(1, {100, 200});
+  Frames(10);
+  EXPECT_TRUE(hasEnded);
+  EXPECT_THROW(view.Content(), std::logic_error);
+}
+
 TEST_F(ScrollViewTest, ADragAcrossGoesToTheViewAround) {
   ScrollView& list = MakeView({0, 0, 300, 400}, {300, 2000});
   ScrollView& strip = MakeView({0, 1900, 300, 100}, {900, 100}, &list.Content());

@@ -148,12 +148,6 @@ void Text::OnDraw(Painter& painter) {
   painter.PopTransform();
 }
 
-static Color ColorAt(const Gradient& colors, float part) {
-  if (!colors.Middle) return Lerp(colors.From, colors.To, part);
-  return part < 0.5f ? Lerp(colors.From, *colors.Middle, part * 2)
-                     : Lerp(*colors.Middle, colors.To, part * 2 - 1);
-}
-
 // Letters come in one colour, so each narrow band of the text is drawn in its own.
 void Text::DrawGradient(Painter& painter, const TextLayout& layout, const Color& tint) const {
   constexpr float PixelsPerBand = 2, FewestBands = 2, MostBands = 48;
@@ -169,7 +163,7 @@ void Text::DrawGradient(Painter& painter, const TextLayout& layout, const Color&
     const float to = band == count - 1 ? height * 2 : height * (band + 1) / count;
     constexpr float Wide = 100000;
     painter.PushClip({-Wide, bottom + from, 2 * Wide, to - from});
-    painter.Text(layout, corner, ColorAt(colors, (band + 0.5f) / count));
+    painter.Text(layout, corner, ColorWithin(colors, (band + 0.5f) / count));
     painter.PopClip();
   }
 }

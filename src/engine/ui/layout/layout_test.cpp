@@ -61,9 +61,9 @@ class LayoutTest : public testing::Test {
   T& AddWith(Node& node, std::vector<std::pair<std::string, std::string>> fields) {
     auto component = MakeComponent<T>();
     for (const auto& [name, text] : fields) {
-      const ComponentField* field = FindComponentType(*component)->FindField(name);
+      const FieldInfo* field = FindComponentType(*component)->FindField(name);
       const TypeInfo& type = field->Type();
-      void* value = field->Address(*component);
+      void* value = AddressIn(*component, *field);
       if (type.Kind == Kind::Literal) EXPECT_TRUE(type.Literal->Parse(value, text));
       else if (type.Kind == Kind::Real) type.SetReal(value, std::stod(text));
       else if (type.Kind == Kind::Boolean) *static_cast<bool*>(value) = text == "true";

@@ -6,9 +6,9 @@ namespace {
 // Does nothing where the component has no colour of that name.
 void SetField(engine::Component& component, std::string_view name, const engine::Color& color) {
   const engine::ComponentType* type = engine::FindComponentType(component);
-  const engine::ComponentField* field = type ? type->FindField(name) : nullptr;
+  const engine::FieldInfo* field = type ? type->FindField(name) : nullptr;
   if (!field) return;
-  void* value = field->Address(component);
+  void* value = engine::AddressIn(component, *field);
   if (field->Type().Id == typeid(engine::Paint)) *static_cast<engine::Paint*>(value) = color;
   if (field->Type().Id == typeid(engine::Color)) *static_cast<engine::Color*>(value) = color;
 }
