@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <benchmark/benchmark.h>
 
 #include <ctime>
@@ -8,11 +9,51 @@
 
 namespace {
 
-// What a digit costs on a full board, everything included: the key, the rules, saving and the next
-// picture. In processor time of all threads; it has to stay below 2 ms.
+// The game in a window without a graphics card.
+class Window {
+ public:
+  Window(app::TestGame& game, int width, int height) : _game(game) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    SDL_Init(SDL_INIT_VIDEO);
+    _window = SDL_CreateWindow("", 0, 0, width, height, 0);
+    game.Start("tablet", {"--level", "killer:easy:1"});
+    const float size = float(height) / 768;
+    engine::World::Get().SetScreen({float(width), float(height)}, size);
+    _renderer.emplace(_window);
+  }
+  ~Window() {
+    _renderer.reset();
+    SDL_DestroyWindow(_window);
+    SDL_Quit();
+  }
+
+  // Returns how many pixels had to be painted.
+  int Frame() {
+    engine::Clock::Get().Advance(1.0 / 60);
+    _game.App().Frame();
+    _renderer->Prepare();
+    _renderer->Present();
+    return _renderer->Last().PaintedPixels;
+  }
+
+ private:
+  app::TestGame& _game;
+  SDL_Window* _window;
+  std::optional<engine::Renderer> _renderer;
+};
+
+double ProcessorSeconds() {  // of all threads
+  timespec time;
+  clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+// What a digit costs on a full board, everything included: the key, the rules, saving, and the
+// window. It has to stay below 2 ms. Beside it, what the second after it costs: highlights fade,
+// the score counts.
 void EnterDigit(benchmark::State& state) {
   app::TestGame game;
-  game.Start("phone", {"--level", "killer:easy:1"});
+  Window window(game, 1024, 768);
   game.Play("tap _editsToggle");
   for (int i = 0; i < 100; ++i) game.Play("key " + std::to_string(i % 9 + 1));
   game.Play("tap _editsToggle");
@@ -23,24 +64,60 @@ void EnterDigit(benchmark::State& state) {
   }
   game.Play("tap " + app::TestGame::Cell(0, 0));
   game.Play("wait 3");
+  window.Frame();
 
   const std::string digit = std::to_string(app::TestGame::Answer(0, 0));
+  double later = 0;
   for (auto _ : state) {
-    timespec start, end;
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &start);
+    const double start = ProcessorSeconds();
     engine::Input::Get().Key(digit, true);
-    engine::Clock::Get().Advance(1.0 / 60);
-    game.App().Frame();
-    game.App().Renderer().Prepare();
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &end);
-    state.SetIterationTime(double(end.tv_sec - start.tv_sec) +
-                           double(end.tv_nsec - start.tv_nsec) * 1e-9);
+    window.Frame();
+    const double end = ProcessorSeconds();
+    state.SetIterationTime(end - start);
     engine::Input::Get().Key(digit, false);
+    for (int frame = 0; frame < 60; ++frame) window.Frame();
+    later += ProcessorSeconds() - end;
     if (game.Model().GetCell(0) == 0) state.SkipWithError("the digit is not there");
     game.Play("tap _undoButton");
     game.Play("wait 1");
+    window.Frame();
+  }
+  state.counters["ms in the second after it"] = later * 1000 / double(state.iterations());
+}
+BENCHMARK(EnterDigit)->UseManualTime()->Iterations(100)->Unit(benchmark::kMillisecond);
+
+// All of it is painted anew, as when another theme is chosen.
+void PaintsTheWindow(benchmark::State& state) {
+  const int width = int(state.range(0)), height = int(state.range(1));
+  app::TestGame game;
+  Window window(game, width, height);
+  auto& themes = *core::ProjectContext::GetInstance<ui::IThemeManager>();
+  bool isDark = false;
+  for (auto _ : state) {
+    isDark = !isDark;
+    themes.SetTheme(isDark ? ui::ThemeState::Black : ui::ThemeState::White);
+    const double start = ProcessorSeconds();
+    if (window.Frame() < width * height) state.SkipWithError("not all of it was painted");
+    state.SetIterationTime(ProcessorSeconds() - start);
   }
 }
-BENCHMARK(EnterDigit)->UseManualTime()->Iterations(300)->Unit(benchmark::kMillisecond);
+BENCHMARK(PaintsTheWindow)
+    ->Args({1024, 768})
+    ->Args({1920, 1080})
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
+
+// A whole screen slides in: another picture sixty times a second.
+void MovesTheScreen(benchmark::State& state) {
+  app::TestGame game;
+  Window window(game, 1024, 768);
+  engine::Node& screen = engine::World::Get().ActiveScene()->Root();
+  float x = 0;
+  for (auto _ : state) {
+    screen.SetX(x = x > 500 ? 0 : x + 3.3f);
+    window.Frame();
+  }
+}
+BENCHMARK(MovesTheScreen)->Unit(benchmark::kMillisecond);
 
 }  // namespace

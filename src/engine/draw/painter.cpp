@@ -19,6 +19,8 @@ void Painter::Begin(Vec2 pixels, float pixelsPerUnit) {
   _batches.clear();
   _opacities = {1};
   _transforms = {{pixelsPerUnit, 0, 0, -pixelsPerUnit, 0, pixels.Y}};
+  _motion = {};
+  _isUnfinished = false;
   _clips.Begin(pixels);
   _order.Begin();
 }
@@ -42,6 +44,12 @@ void Painter::PopOrder() { _order.Pop(); }
 void Painter::PushScope() { _order.PushScope(); }
 void Painter::PopScope() { _order.Pop(); }
 
+float Painter::Fineness() const {
+  constexpr float StepsPerDoubling = 8;
+  if (!_motion.Scale) return Density();
+  return std::exp2(std::round(std::log2(Density()) * StepsPerDoubling) / StepsPerDoubling);
+}
+PixelFrame Painter::FrameOf(const Rect& rect) const { return {rect, Transform(), _motion}; }
 float Painter::Density() const { return std::sqrt(std::abs(Transform().Determinant())); }
 
 Painter::Depths Painter::Present() const {

@@ -1,13 +1,14 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <span>
 #include <vector>
 
 #include "engine/base/color.h"
 #include "engine/base/math.h"
+#include "engine/base/motion.h"
 #include "engine/draw/canvas/clip_stack.h"
 #include "engine/draw/canvas/draw_order.h"
+#include "engine/draw/gradient.h"
 #include "engine/draw/pictures/sprite.h"
 
 namespace engine {
@@ -15,18 +16,12 @@ namespace engine {
 class Atlas;
 class Brush;
 class TextLayout;
+enum class AtlasEdge;
 struct AtlasPlace;
 struct FrameSpan;
 struct Pixel;
 struct PixelFrame;
 struct Stroke;
-
-// Two or three colours over a rectangle.
-struct Gradient {
-  Color From, To;
-  float Angle = 90;                  // degrees; 90 runs from the bottom to the top
-  std::optional<Color> Middle = {};  // halfway
-};
 
 // How much of a picture is seen.
 struct FillPart {
@@ -40,7 +35,8 @@ struct FillPart {
 
 // Collects everything that makes up one picture as triangles over one atlas. Components draw with
 // it in the local coordinates of their node; opacity, clipping and order are already in force.
-// Upright things are moved to whole pixels, all others have smooth edges.
+// Upright things are moved to whole pixels, unless they are on their way; all others have smooth
+// edges.
 class Painter {
  public:
   void Fill(const Rect& rect, const Color& color);
@@ -88,6 +84,9 @@ class Painter {
   const Matrix& Transform() const { return _transforms.back(); }  // local to pixels, y down
   // Pixels for one local unit; what is drawn should not be finer than this.
   float Density() const;
+  // The density that letters and drawings are made for. While they grow or shrink it goes in steps,
+  // and they are stretched a little in between.
+  float Fineness() const;
 
   // A picture by itself -------------------------------------------------------------------------
   Painter();
@@ -96,8 +95,14 @@ class Painter {
   // Starts a new picture of this size; the world's canvas units go to its pixels.
   void Begin(Vec2 pixels, float pixelsPerUnit);
   void SetTransform(const Matrix& toPixels) { _transforms.back() = toPixels; }
+  // How what comes next is moving.
+  void SetMotion(Motion motion) { _motion = motion; }
   // Puts everything in order. Only then vertices, indices and batches make up the picture.
   void Finish();
+  // Leaves out sprites that take long to make, and makes them meanwhile: the game need not wait.
+  bool IsHasty = false;
+  // Whether something was left out, so that the next picture will look different.
+  bool IsUnfinished() const { return _isUnfinished; }
 
   std::span<const Vertex> Vertices() const { return _vertices; }
   std::span<const int> Indices() const { return _indices; }
@@ -118,12 +123,16 @@ class Painter {
             Spans rows, bool isHollow = false);
   void Cell(const PixelFrame& frame, const AtlasPlace& place, const Brush& brush,
             const FrameSpan& column, const FrameSpan& row);
+  PixelFrame FrameOf(const Rect& rect) const;
   Vec2 RadiusOf(const PixelFrame& frame, float radius) const;
   void RoundedShape(const PixelFrame& frame, Vec2 radius, float edgeWidth, const Brush& brush);
   void LargeOutline(const PixelFrame& frame, Vec2 radius, float edgeWidth, const Brush& brush);
   void DrawStroke(Stroke stroke, Pixel start, Pixel end);
   void DrawPicture(const Sprite& sprite, const PixelFrame& frame, const Brush& brush, Vec2 from,
                    Vec2 to);
+
+  const AtlasPlace* PlaceOf(const Sprite& sprite, Vec2 pixels, AtlasEdge edge);
+  bool IsOutOfSight(const PixelFrame& frame) const;
 
   // A convex polygon, less what is clipped away.
   void Add(AtlasPage* page, std::span<const Vertex> polygon);
@@ -137,6 +146,8 @@ class Painter {
   std::vector<DrawBatch> _batches;
   std::vector<float> _opacities;
   std::vector<Matrix> _transforms;
+  Motion _motion;
+  bool _isUnfinished = false;
   ClipStack _clips;
   DrawOrder _order;
 };

@@ -4,72 +4,124 @@
 #include <numbers>
 
 #include "engine/draw/canvas/atlas.h"
-#include "engine/draw/text/font_library.h"
-#include "engine/draw/painter.h"
+#include "engine/draw/canvas/marked_tiles.h"
 #include "engine/draw/canvas/pixel_frame.h"
-#include "engine/draw/pictures/sprite_picture.h"
-#include "engine/draw/text/text_layout.h"
+#include "engine/draw/painter.h"
+#include "engine/draw/pictures/sprite_content.h"
 
 namespace engine {
 namespace {
 
-// What letters and sprites are found by in the atlas; shapes have the small numbers.
-constexpr std::uint64_t Letters = std::uint64_t{1} << 62, Sprites = std::uint64_t{1} << 63;
+constexpr std::uint64_t Sprites = std::uint64_t{1} << 63;  // what they are found by in the atlas
 
-// Where a sprite lies when it takes this much room on the screen; null when there is none.
-const AtlasPlace* PlaceOf(Atlas& atlas, const Sprite& sprite, Vec2 pixels, AtlasEdge edge) {
-  if (!sprite) return nullptr;
-  Sprite::Picture& picture = *sprite.Content();
-  picture.Load();
-  if (picture.IsEmpty()) return nullptr;
-  const Sprite::Picture::Size size = picture.SizeFor(pixels.X, pixels.Y);
-  const AtlasKey key{Sprites | picture.Id, {size.Width, size.Height, int(edge), 0}};
-  const AtlasPlace* place = atlas.Find(key);
-  if (!place) place = &atlas.Add(key, picture.Make(size), edge);
-  return place->Width > 0 ? place : nullptr;
+// Frames are mostly air: their sides alone are less to paint.
+std::vector<PixelArea> SeenPartsOf(const Bitmap& bitmap) {
+  constexpr int Side = 8;
+  constexpr std::size_t Most = 12;
+  if (std::max(bitmap.Width, bitmap.Height) > Atlas::LargestShared) return {};
+  MarkedTiles tiles(bitmap, Side);
+  for (int row = 0; row < tiles.Rows(); ++row)
+    for (int column = 0; column < tiles.Columns(); ++column) {
+      // Drawn larger, a pixel also shines into its neighbours.
+      const PixelArea tile = tiles.At(column, row);
+      const PixelArea reach =
+          bitmap.Whole().Common({tile.X - 1, tile.Y - 1, tile.Width + 2, tile.Height + 2});
+      bool isSeen = false;
+      for (int y = reach.Y; y < reach.Bottom() && !isSeen; ++y)
+        isSeen = std::any_of(&bitmap.At(reach.X, y), &bitmap.At(reach.X, y) + reach.Width,
+                             [](Pixel pixel) { return pixel.A > 0; });
+      if (isSeen) tiles.Mark(column, row);
+    }
+  std::vector<PixelArea> parts = tiles.Areas();
+  int seen = 0;
+  for (const PixelArea& part : parts) seen += part.Width * part.Height;
+  if (parts.size() > Most || seen * 3 > bitmap.Width * bitmap.Height * 2) return {};
+  return parts;
 }
 
 }  // namespace
 
 // Sprites ----------------------------------------------------------------------------------------
 
+// Where a sprite lies when it takes this much room on the screen; null when there is nothing to
+// draw.
+const AtlasPlace* Painter::PlaceOf(const Sprite& sprite, Vec2 pixels, AtlasEdge edge) {
+  if (!sprite) return nullptr;
+  SpriteContent& content = *sprite.Content();
+  content.Load();
+  if (content.IsEmpty()) return nullptr;
+  const auto keyFor = [&](SpriteContent::Size size) {
+    return AtlasKey{Sprites | content.Id, {size.Width, size.Height, int(edge), 0}};
+  };
+  const SpriteContent::Size size = content.SizeFor(pixels.X, pixels.Y);
+  const AtlasPlace* place = _atlas->Find(keyFor(size));
+  if (!place) {
+    const std::optional<Bitmap> bitmap = IsHasty ? content.MakeMeanwhile(size) : content.Make(size);
+    _isUnfinished |= !bitmap;
+    if (!bitmap) return _atlas->Find(keyFor(content.LastSize));
+    AtlasPlace& added = _atlas->Add(keyFor(size), *bitmap, edge);
+    added.Parts = SeenPartsOf(*bitmap);
+    place = &added;
+  }
+  content.LastSize = size;
+  return place->Width > 0 ? place : nullptr;
+}
+
+bool Painter::IsOutOfSight(const PixelFrame& frame) const {
+  const auto corner = [&](float x, float y) { return Vertex{frame.At(x, y), {}, {}}; };
+  const float right = frame.Width + 1, top = frame.Height + 1;
+  return _clips.Test(std::array{corner(-1, -1), corner(right, -1), corner(right, top),
+                                corner(-1, top)}) == ClipStack::Seen::Nothing;
+}
+
 void Painter::Picture(const Sprite& sprite, const Rect& rect, const Color& tint) {
-  const PixelFrame frame(rect, Transform());
+  const PixelFrame frame = FrameOf(rect);
   DrawPicture(sprite, frame, Brush(tint, Opacity()), {0, 0}, {1, 1});
 }
 
 // The part of a picture between two of its points, each from (0, 0) in the lower left to (1, 1).
 void Painter::DrawPicture(const Sprite& sprite, const PixelFrame& frame, const Brush& brush,
                           Vec2 from, Vec2 to) {
-  if (brush.IsClear() || frame.Width <= 0 || frame.Height <= 0) return;
+  if (brush.IsClear() || frame.Width <= 0 || frame.Height <= 0 || IsOutOfSight(frame)) return;
   // Turned pictures fade out over the last pixel; upright ones end with it.
-  const AtlasEdge edge = frame.IsSharp ? AtlasEdge::Repeated : AtlasEdge::Clear;
-  const AtlasPlace* place = PlaceOf(*_atlas, sprite, {frame.Width, frame.Height}, edge);
+  const AtlasEdge edge = frame.IsUpright ? AtlasEdge::Repeated : AtlasEdge::Clear;
+  const Vec2 pixels = Vec2{frame.Width, frame.Height} * (Fineness() / Density());
+  const AtlasPlace* place = PlaceOf(sprite, pixels, edge);
   if (!place) return;
   const auto span = [&](float length, float start, float end, float texture, bool isDown) {
-    FrameSpan side{length * start, length * end, texture * start, texture * end};
+    FrameSpan side{length * start, length * end, 0, 0};
     if (frame.IsSharp) side.From = std::round(side.From), side.To = std::round(side.To);
-    constexpr float Fade = 0.5f;  // pixels of the picture
-    const float reach = Fade * length / texture;
-    if (!frame.IsSharp && start == 0) side.From -= reach, side.TextureFrom -= Fade;
-    if (!frame.IsSharp && end == 1) side.To += reach, side.TextureTo += Fade;
-    if (isDown)
-      side.TextureFrom = texture - side.TextureFrom, side.TextureTo = texture - side.TextureTo;
+    const float reach = 0.5f * length / texture;  // half a pixel of the picture
+    if (!frame.IsUpright && start == 0) side.From -= reach;
+    if (!frame.IsUpright && end == 1) side.To += reach;
+    const auto textureAt = [=](float place) {
+      return isDown ? texture - place / length * texture : place / length * texture;
+    };
+    side.TextureFrom = textureAt(side.From), side.TextureTo = textureAt(side.To);
     return side;
   };
-  Cell(frame, *place, brush, span(frame.Width, from.X, to.X, float(place->Width), false),
-       span(frame.Height, from.Y, to.Y, float(place->Height), true));
+  const auto width = float(place->Width), height = float(place->Height);
+  const auto draw = [&](Vec2 start, Vec2 end) {
+    Cell(frame, *place, brush, span(frame.Width, start.X, end.X, width, false),
+         span(frame.Height, start.Y, end.Y, height, true));
+  };
+  if (place->Parts.empty()) return draw(from, to);
+  for (const PixelArea& part : place->Parts)
+    draw({std::max(from.X, float(part.X) / width),
+          std::max(from.Y, 1 - float(part.Bottom()) / height)},
+         {std::min(to.X, float(part.Right()) / width), std::min(to.Y, 1 - float(part.Y) / height)});
 }
 
 void Painter::Sliced(const Sprite& sprite, const Rect& rect, const Color& tint,
                      float pixelsPerUnitMultiplier) {
   const Brush brush(tint, Opacity());
-  const PixelFrame frame(rect, Transform());
-  if (brush.IsClear() || frame.Width <= 0 || frame.Height <= 0) return;
+  const PixelFrame frame = FrameOf(rect);
+  if (brush.IsClear() || frame.Width <= 0 || frame.Height <= 0 || IsOutOfSight(frame)) return;
   const Vec2 native = sprite.NativeSize();
   const Edges borders = sprite.Borders();
   const float scale = Density() / std::max(pixelsPerUnitMultiplier, 0.01f);
-  const AtlasPlace* place = PlaceOf(*_atlas, sprite, native * scale, AtlasEdge::Repeated);
+  const AtlasPlace* place =
+      PlaceOf(sprite, native * (scale * Fineness() / Density()), AtlasEdge::Repeated);
   if (!place) return;
 
   // Borders that do not fit get smaller together.
@@ -97,7 +149,7 @@ void Painter::Filled(const Sprite& sprite, const Rect& rect, const FillPart& par
                      const Color& tint) {
   const float amount = std::clamp(part.Amount, 0.0f, 1.0f);
   if (amount == 0) return;
-  const PixelFrame frame(rect, Transform());
+  const PixelFrame frame = FrameOf(rect);
   const Brush brush(tint, Opacity());
   const float start = part.Origin == 0 ? 0 : 1 - amount, end = part.Origin == 0 ? amount : 1;
   if (amount == 1) return DrawPicture(sprite, frame, brush, {0, 0}, {1, 1});
@@ -125,52 +177,6 @@ void Painter::Filled(const Sprite& sprite, const Rect& rect, const FillPart& par
     DrawPicture(sprite, frame, brush, {0, 0}, {1, 1});
     _clips.Pop();
     _clips.Pop();
-  }
-}
-
-// Letters ----------------------------------------------------------------------------------------
-
-namespace {
-
-const AtlasPlace& PlaceOf(Atlas& atlas, const TextLayout::Glyph& glyph, float density) {
-  constexpr float Finest = 16;  // sizes are told apart to a sixteenth of a pixel
-  const int size = int(std::lround(glyph.Size * density * Finest));
-  const AtlasKey key{Letters | std::uint64_t{glyph.Font} << 32 | glyph.Index, {size, 0, 0, 0}};
-  if (const AtlasPlace* place = atlas.Find(key)) return *place;
-  FontLibrary::Bitmap letter =
-      FontLibrary::Get().Rasterise(glyph.Font, glyph.Index, float(size) / Finest);
-  Bitmap bitmap(letter.Width, letter.Height);
-  std::ranges::transform(letter.Coverage, bitmap.Pixels.begin(), Pixel::Covered);
-  AtlasPlace& place = atlas.Add(key, bitmap, AtlasEdge::Clear);
-  place.Left = letter.Left;
-  place.Top = letter.Top;
-  return place;
-}
-
-}  // namespace
-
-void Painter::Text(const TextLayout& text, Vec2 topLeft, const Color& tint) {
-  const float density = Density();
-  if (density <= 0 || tint.A * Opacity() <= 0) return;
-  // Letters that are as wide as they are high stand on whole pixels. Others are stretched.
-  PixelFrame frame({topLeft.X, topLeft.Y, 1, 1}, Transform());
-  const Matrix& matrix = Transform();
-  const Vec2 right = Vec2{matrix.A, matrix.B} / density, up = Vec2{matrix.C, matrix.D} / density;
-  const bool isSharp = frame.IsSharp && std::abs(right.Length() - 1) < 0.01f;
-  if (!isSharp) frame.Corner = matrix * topLeft, frame.Right = right, frame.Up = up;
-
-  const float fade = isSharp ? 0 : 0.5f;  // pixels of the letter's picture
-  for (const TextLayout::Glyph& glyph : text.Glyphs()) {
-    const Brush brush(glyph.In(tint), Opacity());
-    if (brush.IsClear()) continue;
-    const AtlasPlace& place = PlaceOf(*_atlas, glyph, density);
-    if (place.Width == 0) continue;
-    Vec2 pen = glyph.Position * density;
-    if (isSharp) pen = {PixelFrame::Snap(pen.X), PixelFrame::Snap(pen.Y)};
-    const float left = pen.X + float(place.Left), top = pen.Y + float(place.Top);
-    const float width = float(place.Width), height = float(place.Height);
-    Cell(frame, place, brush, {left - fade, left + width + fade, -fade, width + fade},
-         {top - height - fade, top + fade, height + fade, -fade});
   }
 }
 

@@ -5,9 +5,9 @@
 
 #include "engine/draw/canvas/atlas.h"
 #include "engine/draw/canvas/coverage.h"
-#include "engine/draw/painter.h"
 #include "engine/draw/canvas/pixel_frame.h"
 #include "engine/draw/canvas/stroke.h"
+#include "engine/draw/painter.h"
 
 namespace engine {
 namespace {
@@ -94,33 +94,33 @@ void Painter::Fill(const Rect& rect, const Gradient& gradient) { RoundedRect(rec
 
 void Painter::RoundedRect(const Rect& rect, float radius, const Color& color) {
   if (IsEmpty(rect)) return;
-  const PixelFrame frame(rect, Transform());
+  const PixelFrame frame = FrameOf(rect);
   RoundedShape(frame, RadiusOf(frame, radius), 0, Brush(color, Opacity()));
 }
 
 void Painter::RoundedRect(const Rect& rect, float radius, const Gradient& gradient) {
   if (IsEmpty(rect)) return;
-  const PixelFrame frame(rect, Transform());
+  const PixelFrame frame = FrameOf(rect);
   RoundedShape(frame, RadiusOf(frame, radius), 0, Brush(gradient, frame, Opacity()));
 }
 
 void Painter::Ellipse(const Rect& rect, const Color& color) {
   if (IsEmpty(rect)) return;
-  const PixelFrame frame(rect, Transform());
+  const PixelFrame frame = FrameOf(rect);
   RoundedShape(frame, {frame.Width / 2, frame.Height / 2}, 0, Brush(color, Opacity()));
 }
 
 void Painter::Ellipse(const Rect& rect, const Gradient& gradient) {
   if (IsEmpty(rect)) return;
-  const PixelFrame frame(rect, Transform());
+  const PixelFrame frame = FrameOf(rect);
   RoundedShape(frame, {frame.Width / 2, frame.Height / 2}, 0, Brush(gradient, frame, Opacity()));
 }
 
 void Painter::Outline(const Rect& rect, float radius, float width, const Color& color) {
   if (IsEmpty(rect) || width <= 0) return;
-  const PixelFrame frame(rect, Transform());
+  const PixelFrame frame = FrameOf(rect);
   float edge = width * Density();
-  if (frame.IsSharp) edge = std::max(1.0f, std::round(edge));
+  if (frame.IsUpright) edge = std::max(1.0f, std::round(edge));
   RoundedShape(frame, RadiusOf(frame, radius), edge, Brush(color, Opacity()));
 }
 
@@ -154,8 +154,12 @@ void Painter::RoundedShape(const PixelFrame& frame, Vec2 radius, float edgeWidth
     const float reach = frame.IsSharp ? 0 : 1, last = float(pixels);
     return Spread(length, {reach, last - 1, 1, 1, last - 0.5f}, frame.IsSharp);
   };
-  Grid(frame, *place, brush, side(frame.Width, place->Width), side(frame.Height, place->Height),
-       isHollow);
+  const auto columns = side(frame.Width, place->Width), rows = side(frame.Height, place->Height);
+  if (isHollow || !frame.IsSharp) return Grid(frame, *place, brush, columns, rows, isHollow);
+  // Between the corners all is one piece, from side to side.
+  Grid(frame, *place, brush, columns, std::array{rows[0], rows[2]});
+  Cell(frame, *place, brush, {0, frame.Width, columns[1].TextureFrom, columns[1].TextureTo},
+       rows[1]);
 }
 
 void Painter::LargeOutline(const PixelFrame& frame, Vec2 radius, float edgeWidth,
@@ -172,7 +176,7 @@ void Painter::LargeOutline(const PixelFrame& frame, Vec2 radius, float edgeWidth
 void Painter::Shadow(const Rect& rect, float radius, float blur, const Color& color) {
   const Brush brush(color, Opacity());
   if (IsEmpty(rect) || brush.IsClear()) return;
-  const PixelFrame frame(rect, Transform());
+  const PixelFrame frame = FrameOf(rect);
   const float pixels = RadiusOf(frame, radius).X;
   const float spread = blur * Density(), reach = coverage::ShadowReach(spread);
   // Beyond this distance from a corner the sides look the same everywhere.
@@ -193,8 +197,8 @@ void Painter::Shadow(const Rect& rect, float radius, float blur, const Color& co
 // Clipping ---------------------------------------------------------------------------------------
 
 void Painter::PushClip(const Rect& rect) {
-  const PixelFrame frame({rect.X, rect.Y, std::max(rect.Width, 0.0f), std::max(rect.Height, 0.0f)},
-                         Transform());
+  const PixelFrame frame =
+      FrameOf({rect.X, rect.Y, std::max(rect.Width, 0.0f), std::max(rect.Height, 0.0f)});
   if (!frame.IsSharp) return _clips.Push(OutlineOf(frame, {}));
   const Vec2 a = frame.Corner, b = frame.At(frame.Width, frame.Height);
   _clips.Push(Rect::Between({std::min(a.X, b.X), std::min(a.Y, b.Y)},
@@ -203,13 +207,13 @@ void Painter::PushClip(const Rect& rect) {
 
 void Painter::PushRoundedClip(const Rect& rect, float radius) {
   if (radius <= 0 || IsEmpty(rect)) return PushClip(rect);
-  const PixelFrame frame(rect, Transform());
+  const PixelFrame frame = FrameOf(rect);
   _clips.Push(OutlineOf(frame, RadiusOf(frame, radius)));
 }
 
 void Painter::PushEllipseClip(const Rect& rect) {
   if (IsEmpty(rect)) return PushClip(rect);
-  const PixelFrame frame(rect, Transform());
+  const PixelFrame frame = FrameOf(rect);
   _clips.Push(OutlineOf(frame, {frame.Width / 2, frame.Height / 2}));
 }
 
@@ -220,7 +224,7 @@ void Painter::PopClip() { _clips.Pop(); }
 void Painter::Line(Vec2 from, Vec2 to, float width, const Color& start, const Color& end,
                    bool hasRoundEnds) {
   Stroke stroke{{Transform() * from, Transform() * to}, width * Density(), false, hasRoundEnds};
-  stroke.Snap();
+  stroke.Snap(_motion);
   DrawStroke(std::move(stroke), Faded(start), Faded(end));
 }
 
@@ -228,7 +232,7 @@ void Painter::Path(std::span<const Vec2> points, float width, const Color& color
                    bool hasRoundEnds) {
   Stroke stroke{{}, width * Density(), isClosed, hasRoundEnds};
   for (const Vec2 point : points) stroke.Points.push_back(Transform() * point);
-  stroke.Snap();
+  stroke.Snap(_motion);
   DrawStroke(std::move(stroke), Faded(color), Faded(color));
 }
 

@@ -185,6 +185,19 @@ TEST(Painter, LettersAreStretchedAndTurnedWithTheirNode) {
   EXPECT_NEAR(area(Matrix::Turn(70)), whole, whole / 12);
 }
 
+// Arabic letters overlap where they join.
+TEST(Painter, HalfClearTextsAreEvenlySo) {
+  const TextLayout text("العربية تُكتب", {.Size = 40}, {.PixelsPerUnit = 1});
+  for (const float degrees : {0.0f, 20.0f}) {
+    const Bitmap picture = Drawn(300, 300, [&](Painter& painter) {
+      painter.PushTransform(Matrix::Move({10, 150}) * Matrix::Turn(degrees));
+      painter.Text(text, {0, 0}, HalfRed);
+    });
+    EXPECT_GT(CoveredArea(picture), 500);
+    EXPECT_LE(MostCovered(picture), 129) << degrees;
+  }
+}
+
 // The red part of each rectangle tells when it was drawn.
 TEST(Painter, DrawsByOrderWithinScopes) {
   Painter painter;

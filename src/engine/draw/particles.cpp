@@ -114,6 +114,7 @@ Particles::Particle Particles::MakeParticle(double birth) {
 
 void Particles::OnDraw(Painter& painter) {
   if (_alpha <= 0) return;
+  painter.SetMotion({true, true, true});
   for (const Particle& particle : _particles) DrawOne(painter, particle);
 }
 

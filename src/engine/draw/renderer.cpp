@@ -6,9 +6,9 @@
 
 #include "engine/base/log.h"
 #include "engine/draw/canvas/atlas.h"
-#include "engine/draw/painter.h"
 #include "engine/draw/canvas/software_canvas.h"
 #include "engine/draw/canvas/window_canvas.h"
+#include "engine/draw/painter.h"
 #include "engine/scene/world.h"
 
 namespace engine {
@@ -16,10 +16,15 @@ namespace engine {
 // Goes through a tree and lets its components draw.
 class Renderer::Walk {
  public:
-  // `toPixels` leads from the world's canvas units to the picture.
-  Walk(Painter& painter, const Matrix& toPixels) : _painter(painter), _toPixels(toPixels) {}
+  // `toPixels` leads from the world's canvas units to the picture. In a still one nothing moves.
+  Walk(Painter& painter, const Matrix& toPixels, bool isStill = false)
+      : _painter(painter), _toPixels(toPixels), _isStill(isStill) {}
 
-  void Draw(const Node& node) {
+  // Whether something was drawn between the pixels since it was moving.
+  bool HasMotion() const { return _hasMotion; }
+
+  void Draw(const Node& node, Motion outer = {}) {
+    const Motion motion = _isStill ? Motion{} : outer | node.Moves();
     // Step 1: what stands around it. A node may be seen by itself while the world is without it, so
     // its own switches count and not those above.
     const Painter::Depths before = _painter.Present();
@@ -30,6 +35,7 @@ class Renderer::Walk {
       Component& component = *components[begun];
       if (!component.Has(CostlyCallbacks::DrawAround) || !IsOn(component)) continue;
       _painter.SetTransform(_toPixels * node.ToWorld());
+      _painter.SetMotion(motion);
       isSeen &= Guard("OnDrawBegin", [&] { isSeen = component.OnDrawBegin(_painter); });
     }
     if (!isSeen) --begun;  // the one that said no, or failed, wants no end
@@ -40,10 +46,12 @@ class Renderer::Walk {
       for (const auto& component : components) {
         if (!component->Has(CostlyCallbacks::Draw) || !IsOn(*component)) continue;
         _painter.SetTransform(_toPixels * node.ToWorld());
+        _painter.SetMotion(motion);
+        _hasMotion |= bool(motion);
         if (!Guard("OnDraw", [&] { component->OnDraw(_painter); })) _painter.Restore(inside);
       }
       for (const Node* child : node.Children())
-        if (child->IsActiveSelf()) Draw(*child);
+        if (child->IsActiveSelf()) Draw(*child, motion);
     }
 
     // Step 3: the ends, innermost first.
@@ -62,6 +70,8 @@ class Renderer::Walk {
 
   Painter& _painter;
   const Matrix _toPixels;
+  const bool _isStill;
+  bool _hasMotion = false;
 };
 
 namespace {
@@ -81,11 +91,13 @@ Image8 ToImage(const Bitmap& bitmap) {
 
 Renderer::Renderer(SDL_Window* window)
     : _painter(std::make_unique<Painter>()),
-      _canvas(window ? std::make_unique<WindowCanvas>(window) : nullptr) {}
+      _canvas(window ? std::make_unique<WindowCanvas>(window) : nullptr) {
+  _painter->IsHasty = window != nullptr;
+}
 Renderer::~Renderer() = default;
 
 void Renderer::Prepare() {
-  const World& world = World::Get();
+  World& world = World::Get();
   _pixels = world.ScreenPixels();
   _painter->GetAtlas()->BeginPicture();
   _painter->Begin(_pixels, world.PixelsPerUnit());
@@ -93,12 +105,14 @@ void Renderer::Prepare() {
   for (const auto& scene : world.Scenes()) walk.Draw(scene->Root());
   walk.Draw(world.Persistent().Root());
   _painter->Finish();
+  // What moves will be drawn on whole pixels when it rests, what was left out when it is ready.
+  if (walk.HasMotion() || _painter->IsUnfinished()) world.Redraw();
   _last = {int(_painter->Batches().size()), int(_painter->Indices().size() / 6),
-           _painter->GetAtlas()->PageCount()};
+           _painter->GetAtlas()->PageCount(), 0};
 }
 
 void Renderer::Present() {
-  if (_canvas) _canvas->Show(*_painter);
+  if (_canvas) _last.PaintedPixels = _canvas->Show(*_painter);
 }
 
 Image8 Renderer::Read() {
@@ -115,7 +129,7 @@ Image8 Renderer::Draw(Node& node, int width, int height) {
   painter.Begin({float(width), float(height)}, 1);
   const Matrix fill = Matrix::Scale({float(width) / rect.Width, float(height) / rect.Height}) *
                       Matrix::Move(-rect.Min());
-  Walk(painter, painter.Transform() * fill * node.ToWorld().Inverse()).Draw(node);
+  Walk(painter, painter.Transform() * fill * node.ToWorld().Inverse(), true).Draw(node);
   painter.Finish();
   Bitmap picture(width, height);
   DrawInMemory(painter, picture);

@@ -43,6 +43,7 @@ class Renderer {
     int DrawCalls = 0;
     int Quads = 0;
     int AtlasPages = 0;
+    int PaintedPixels = 0;  // in the window, by Present
   };
   const Statistics& Last() const { return _last; }
 

@@ -5,10 +5,11 @@
 
 #include <functional>
 
+#include "engine/base/clock.h"
 #include "engine/device/test_folder.h"
 #include "engine/draw/board_example.h"
 #include "engine/draw/clip_area.h"
-#include "engine/draw/pictures/picture_file.h"
+#include "engine/draw/pictures/sprite_file.h"
 #include "engine/draw/shape_mask.h"
 #include "engine/draw/sort_order.h"
 
@@ -119,7 +120,7 @@ TEST_F(RendererTest, DrawsANodeByItself) {
   const TestFolder folder;
   ASSERT_TRUE(WritePng(image, folder.Path / "node.png"));
   std::string error;
-  const auto file = PictureFile::Open(ReadBytes(folder.Path / "node.png").value(), &error);
+  const auto file = SpriteFile::Open(ReadBytes(folder.Path / "node.png").value(), &error);
   EXPECT_EQ(file.value().Decode().value().At(0, 0), (Pixel{0, 128, 0, 128}));
   EXPECT_FALSE(WritePng(image, folder.Path / "missing/node.png"));
 }
@@ -134,14 +135,60 @@ TEST_F(RendererTest, AWindowShowsTheSame) {
     Renderer shown(window);
     shown.Prepare();
     shown.Present();
-    const SDL_Surface* surface = SDL_GetWindowSurface(window);
-    Image8 image{surface->w, surface->h, std::vector<std::uint8_t>(surface->w * surface->h * 4)};
-    SDL_ConvertPixels(surface->w, surface->h, surface->format->format, surface->pixels,
-                      surface->pitch, SDL_PIXELFORMAT_RGBA32, image.Rgba.data(), surface->w * 4);
-    EXPECT_EQ(Letters(image), "rrrbbb....");
+    const auto seen = [&] {
+      const SDL_Surface* surface = SDL_GetWindowSurface(window);
+      Image8 image{surface->w, surface->h, std::vector<std::uint8_t>(surface->w * surface->h * 4)};
+      SDL_ConvertPixels(surface->w, surface->h, surface->format->format, surface->pixels,
+                        surface->pitch, SDL_PIXELFORMAT_RGBA32, image.Rgba.data(), surface->w * 4);
+      return Letters(image);
+    };
+    EXPECT_EQ(seen(), "rrrbbb....");
+
+    // Nothing changes, but another window stood before this one.
+    SDL_FillRect(SDL_GetWindowSurface(window), nullptr, 0);
+    shown.Present();
+    EXPECT_EQ(seen(), "..........") << "it is still there, so nothing need be done";
+    SDL_Event notice{};
+    notice.type = SDL_WINDOWEVENT;
+    notice.window.windowID = SDL_GetWindowID(window);
+    notice.window.event = SDL_WINDOWEVENT_EXPOSED;
+    SDL_PushEvent(&notice);
+    shown.Present();
+    EXPECT_EQ(seen(), "rrrbbb....");
   }
   SDL_DestroyWindow(window);
   SDL_Quit();
+}
+
+// A slow tween goes from pixel to pixel without a jerk, and ends on a whole one.
+TEST_F(RendererTest, WhatMovesStandsBetweenPixelsUntilItRests) {
+  Node& node = AddFill({2, 2, 6, 6}, White);
+  MoveXTo(node, 4.4f, 1).Ease(Ease::Linear);
+  const auto middle = [&] {
+    renderer.Prepare();
+    const Image8 image = renderer.Read();
+    double sum = 0, weighted = 0;
+    for (int x = 0; x < image.Width; ++x) {
+      const int light = image.Rgba[(5 * image.Width + x) * 4];
+      sum += light, weighted += light * (x + 0.5);
+    }
+    return weighted / sum;
+  };
+  Clock::Get().Hold(DateTime::FromParts(2026, 1, 1));
+  double last = 0;
+  for (int frame = 0; frame <= 62; ++frame) {
+    Clock::Get().Advance(1.0 / 60);
+    Clock::Get().NextFrame();
+    world.Update();
+    world.TakeRedraw();
+    const double now = middle();
+    if (frame > 4 && frame < 58) EXPECT_NEAR(now - last, 2.4 / 60, 0.01) << frame;
+    if (frame > 4 && frame < 58) EXPECT_TRUE(world.TakeRedraw()) << "it may rest in the next frame";
+    last = now;
+  }
+  EXPECT_EQ(last, 7);
+  EXPECT_FALSE(world.TakeRedraw());
+  Clock::Get().Release();
 }
 
 TEST_F(RendererTest, AFullBoardTakesFewDrawCalls) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/base/clock.h"
 #include "engine/scene/routine_runner.h"
 #include "engine/scene/world.h"
 
@@ -208,14 +209,16 @@ void Node::SetPivot(Vec2 pivot) {
 
 void Node::SetPosition(Vec2 position) {
   if (_position == position) return;
+  const Motion motion = Motion::Between(_position, position);
   _position = position;
-  PlaceChanged(false);
+  PlaceChanged(false, motion);
 }
 
 void Node::SetSizeDelta(Vec2 delta) {
   if (_sizeDelta == delta) return;
+  const Motion motion = Motion::Between(_sizeDelta, delta);
   _sizeDelta = delta;
-  PlaceChanged(true);
+  PlaceChanged(true, motion);
 }
 
 void Node::SetRotation(float degrees) {
@@ -227,7 +230,7 @@ void Node::SetRotation(float degrees) {
 void Node::SetScale(Vec2 scale) {
   if (_scale == scale) return;
   _scale = scale;
-  PlaceChanged(false);
+  PlaceChanged(false, {true, true, true});
 }
 
 void Node::SetOffsets(Vec2 min, Vec2 max) {
@@ -262,12 +265,15 @@ void Node::SetInset(Edge edge, float inset, float length) {
   }
 }
 
-void Node::PlaceChanged(bool isSizeChanged) {
+void Node::PlaceChanged(bool isSizeChanged, Motion motion) {
+  _motion.Note(motion, Clock::Get().Frame());
   MarkStale();
   World::Get()._isPlaceChanged = true;
   Redraw();
   if (isSizeChanged) Relayout();
 }
+
+Motion Node::Moves() const { return _motion.At(Clock::Get().Frame()); }
 
 void Node::MarkStale() {
   if (_isStale) return;

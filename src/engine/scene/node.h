@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/math.h"
+#include "engine/base/motion.h"
 #include "engine/scene/component.h"
 
 namespace engine {
@@ -129,6 +130,9 @@ class Node final : public Trackable {
   Rect WorldBounds() const;           // the upright rectangle around the corners
   bool ContainsWorldPoint(Vec2 point) const { return LocalRect().Contains(ToLocal(point)); }
 
+  // How it is moving from frame to frame.
+  Motion Moves() const;
+
   // Notices to the frame: something drawn here changed, something the layout depends on changed.
   void Redraw();
   void Relayout();
@@ -143,7 +147,7 @@ class Node final : public Trackable {
   void SwitchOff();
   void SwitchComponent(Component& component);
   void ExpireAll();
-  void PlaceChanged(bool isSizeChanged);
+  void PlaceChanged(bool isSizeChanged, Motion motion = {true, true});
   void MarkStale();
   void Freshen() const;
 
@@ -160,6 +164,8 @@ class Node final : public Trackable {
   Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f};
   Vec2 _position, _sizeDelta{100, 100}, _scale{1, 1};
   float _rotation = 0;
+
+  MotionTrace _motion;
 
   // A stale node has only stale nodes below it, so marking stops at the first stale one.
   mutable bool _isStale = true;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/draw/canvas/fingerprint.h"
+
 namespace engine {
 namespace {
 
@@ -26,7 +28,7 @@ void CopyWithBorder(const Bitmap& from, Bitmap& to, int left, int top, AtlasEdge
 
 }  // namespace
 
-void AtlasPage::NoteChange(const Area& area) {
+void AtlasPage::NoteChange(const PixelArea& area) {
   constexpr std::size_t Most = 512;  // nobody may be there to take them over
   if (Changed.size() >= Most)
     Changed = {{0, 0, Image.Width, Image.Height}};
@@ -35,13 +37,10 @@ void AtlasPage::NoteChange(const Area& area) {
 }
 
 std::size_t Atlas::KeyHash::operator()(const AtlasKey& key) const {
-  std::uint64_t hash = key.What * 0x9E3779B97F4A7C15u;
-  for (const std::int32_t measure : key.Measures) {
-    hash ^= std::uint32_t(measure);
-    hash *= 0xFF51AFD7ED558CCDu;
-    hash ^= hash >> 32;
-  }
-  return hash;
+  Fingerprint print;
+  print.Add(key.What);
+  for (const std::int32_t measure : key.Measures) print.Add(std::uint32_t(measure));
+  return print.Value;
 }
 
 Atlas::Atlas() { AddPage(); }
@@ -145,8 +144,10 @@ void Atlas::Forget(long unusedFor) {
     if (_picture - lastUse < unusedFor) return false;
     if (place.Width == 0) return true;
     OwnedPage& page = *std::ranges::find(_pages, place.Page, &OwnedPage::Get);
-    if (page.Packer) page.Packer->Free({place.X - Border, place.Y - Border});
-    return page.Packer.has_value();
+    if (!page.Packer) return false;
+    page.Packer->Free({place.X - Border, place.Y - Border});
+    ++page.Page->Version;
+    return true;
   });
 }
 

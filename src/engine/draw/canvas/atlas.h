@@ -26,12 +26,11 @@ struct AtlasPage {
   // So far from the left and from the top all is white, for whatever has no picture; -1: nowhere.
   int White = -1;
 
-  struct Area {
-    int X, Y, Width, Height;
-  };
-  std::vector<Area> Changed;  // since the texture was last brought up to date
+  std::vector<PixelArea> Changed;  // since the texture was last brought up to date
+  // Counts how often room was taken back: from then on something else may lie in the same place.
+  int Version = 0;
 
-  void NoteChange(const Area& area);
+  void NoteChange(const PixelArea& area);
 };
 
 // Where a small picture lies.
@@ -39,6 +38,8 @@ struct AtlasPlace {
   AtlasPage* Page;
   int X, Y, Width, Height;  // no width: there is nothing to see
   int Left = 0, Top = 0;    // where it stands from its point, where it has one: letters do
+  // The parts of it that are to be seen, where most of it is clear; else none.
+  std::vector<PixelArea> Parts = {};
 };
 
 // What is around a small picture: itself, for pictures that end at a straight edge; or nothing, for

@@ -32,6 +32,24 @@ struct Pixel {
   bool operator==(const Pixel&) const = default;
 };
 
+// A rectangle of whole pixels from the upper left corner.
+struct PixelArea {
+  int X = 0, Y = 0, Width = 0, Height = 0;
+
+  int Right() const { return X + Width; }
+  int Bottom() const { return Y + Height; }
+  bool IsEmpty() const { return Width <= 0 || Height <= 0; }
+  // The smallest one that holds both.
+  PixelArea Around(const PixelArea& other) const {
+    const int x = std::min(X, other.X), y = std::min(Y, other.Y);
+    return {x, y, std::max(Right(), other.Right()) - x, std::max(Bottom(), other.Bottom()) - y};
+  }
+  PixelArea Common(const PixelArea& other) const {
+    const int x = std::max(X, other.X), y = std::max(Y, other.Y);
+    return {x, y, std::min(Right(), other.Right()) - x, std::min(Bottom(), other.Bottom()) - y};
+  }
+};
+
 // A picture in memory, rows from the top.
 struct Bitmap {
   int Width = 0;
@@ -44,6 +62,8 @@ struct Bitmap {
 
   Pixel& At(int x, int y) { return Pixels[std::size_t(y) * Width + x]; }
   const Pixel& At(int x, int y) const { return Pixels[std::size_t(y) * Width + x]; }
+
+  PixelArea Whole() const { return {0, 0, Width, Height}; }
 
   // The same in half the width, the height or both: each pixel is the mean of those it replaces.
   Bitmap Halved(bool isNarrower, bool isLower) const;

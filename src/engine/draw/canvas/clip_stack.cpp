@@ -84,11 +84,17 @@ std::vector<Polygon> ClipStack::Cut(std::span<const Vertex> polygon) const {
   const Clip& clip = _clips.back();
   const Rect& box = clip.Bounds;
   std::vector<Polygon> pieces{Polygon(polygon)};
-  pieces = CutAt({{1, 0}, box.X, false}, std::move(pieces));
-  pieces = CutAt({{-1, 0}, -box.Right(), false}, std::move(pieces));
-  pieces = CutAt({{0, 1}, box.Y, false}, std::move(pieces));
-  pieces = CutAt({{0, -1}, -box.Top(), false}, std::move(pieces));
-  for (const Edge& edge : clip.Edges) pieces = CutAt(edge, std::move(pieces));
+  const auto cutAt = [&](const Edge& edge) {
+    const auto isInside = [&](const Vertex& corner) {
+      return edge.Depth(corner.Place) >= (edge.IsSmooth ? Half : 0);
+    };
+    if (!std::ranges::all_of(polygon, isInside)) pieces = CutAt(edge, std::move(pieces));
+  };
+  cutAt({{1, 0}, box.X, false});
+  cutAt({{-1, 0}, -box.Right(), false});
+  cutAt({{0, 1}, box.Y, false});
+  cutAt({{0, -1}, -box.Top(), false});
+  for (const Edge& edge : clip.Edges) cutAt(edge);
   return pieces;
 }
 

@@ -2,8 +2,6 @@
 
 #include <numbers>
 
-#include "engine/draw/painter.h"
-
 namespace engine {
 namespace {
 
@@ -20,11 +18,10 @@ Side SideOf(Vec2 along) {
   return {length > 0 ? along / length : Vec2{}, length};
 }
 
-// The same from whole pixel to whole pixel.
-Side SnappedSide(Vec2 from, Vec2 to, Vec2 snappedFrom) {
-  const Side exact = SideOf(to - from);
+// The same between two points that were moved to whole pixels.
+Side SnappedSide(Vec2 along, Vec2 snapped) {
+  const Side exact = SideOf(along);
   const Vec2 step{std::round(exact.Step.X), std::round(exact.Step.Y)};
-  const Vec2 snapped = Vec2{PixelFrame::Snap(to.X), PixelFrame::Snap(to.Y)} - snappedFrom;
   const float length = snapped.X * step.X + snapped.Y * step.Y;
   return {step, length < 1 && exact.Length >= SmallestSeen ? 1 : length};
 }
@@ -36,21 +33,20 @@ Color Multiplied(const Color& color, float opacity) {
 
 }  // namespace
 
-bool PixelFrame::IsUpright(const Matrix& toPixels) {
+PixelFrame::PixelFrame(const Rect& rect, const Matrix& toPixels, Motion motion)
+    : Corner(toPixels * rect.Min()) {
   const auto isZero = [](float value) { return std::abs(value) < Hair; };
-  return (isZero(toPixels.B) && isZero(toPixels.C)) || (isZero(toPixels.A) && isZero(toPixels.D));
-}
-
-PixelFrame::PixelFrame(const Rect& rect, const Matrix& toPixels)
-    : Corner(toPixels * rect.Min()), IsSharp(IsUpright(toPixels)) {
+  IsUpright =
+      (isZero(toPixels.B) && isZero(toPixels.C)) || (isZero(toPixels.A) && isZero(toPixels.D));
+  IsSharp = IsUpright && !motion;
   const Vec2 lowerRight = toPixels * Vec2{rect.Right(), rect.Y};
   const Vec2 upperLeft = toPixels * Vec2{rect.X, rect.Top()};
   Side across = SideOf(lowerRight - Corner), upwards = SideOf(upperLeft - Corner);
-  if (IsSharp) {
+  if (IsUpright) {
     const Vec2 exact = Corner;
-    Corner = {Snap(Corner.X), Snap(Corner.Y)};
-    across = SnappedSide(exact, lowerRight, Corner);
-    upwards = SnappedSide(exact, upperLeft, Corner);
+    Corner = Snap(exact, motion);
+    across = SnappedSide(lowerRight - exact, Snap(lowerRight, motion) - Corner);
+    upwards = SnappedSide(upperLeft - exact, Snap(upperLeft, motion) - Corner);
   }
   Right = across.Step, Width = across.Length;
   Up = upwards.Step, Height = upwards.Length;
@@ -61,11 +57,9 @@ Brush::Brush(const Color& color, float opacity)
 
 Brush::Brush(const Gradient& gradient, const PixelFrame& frame, float opacity)
     : _isPlain(false),
-      _hasMiddle(gradient.Middle.has_value()),
-      _from(Multiplied(gradient.From, opacity)),
-      _to(Multiplied(gradient.To, opacity)) {
-  if (gradient.Middle) _middle = Multiplied(*gradient.Middle, opacity);
-  _isClear = _from.A <= 0 && _to.A <= 0 && (!_hasMiddle || _middle.A <= 0);
+      _colors{Multiplied(gradient.From, opacity), Multiplied(gradient.To, opacity)} {
+  if (gradient.Middle) _colors.Middle = Multiplied(*gradient.Middle, opacity);
+  _isClear = _colors.From.A <= 0 && _colors.To.A <= 0 && ColorWithin(_colors, 0.5f).A <= 0;
 
   // The colours begin and end in the two corners that lie farthest along the angle.
   const float angle = gradient.Angle * std::numbers::pi_v<float> / 180;
@@ -78,10 +72,7 @@ Brush::Brush(const Gradient& gradient, const PixelFrame& frame, float opacity)
 }
 
 Pixel Brush::MixedAt(Vec2 pixel) const {
-  const float part = std::clamp(PartAt(pixel), 0.0f, 1.0f);
-  const Color color = !_hasMiddle   ? Lerp(_from, _to, part)
-                      : part < 0.5f ? Lerp(_from, _middle, part * 2)
-                                    : Lerp(_middle, _to, part * 2 - 1);
+  const Color color = ColorWithin(_colors, std::clamp(PartAt(pixel), 0.0f, 1.0f));
   const auto byte = [](float value) {
     return std::uint8_t(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f);
   };

@@ -1,9 +1,13 @@
 #include "engine/draw/canvas/software_canvas.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <deque>
+#include <optional>
 
 #include "engine/draw/canvas/atlas.h"
+#include "engine/draw/canvas/ink.h"
 #include "engine/draw/painter.h"
 
 namespace engine {
@@ -43,147 +47,217 @@ class Side {
   std::int64_t _x, _y, _width, _height, _least;
 };
 
-// A number that changes evenly over a triangle, in 65536ths.
-struct Slope {
-  std::int64_t Step = 0;  // from one pixel to the next in a row
-
-  Slope(const Vertex& a, const Vertex& b, const Vertex& c, float atA, float atB, float atC) {
-    const double x1 = b.Place.X - a.Place.X, y1 = b.Place.Y - a.Place.Y;
-    const double x2 = c.Place.X - a.Place.X, y2 = c.Place.Y - a.Place.Y;
-    const double area = (x1 * y2 - x2 * y1) / 65536;
-    _acrossX = ((atB - atA) * y2 - (atC - atA) * y1) / area;
-    _acrossY = ((atC - atA) * x1 - (atB - atA) * x2) / area;
-    _start = atA * 65536.0 - _acrossX * (a.Place.X - 0.5) - _acrossY * (a.Place.Y - 0.5);
-    Step = std::llround(_acrossX);
+// A number, or the parts of a colour, that change evenly over a triangle.
+template <class Number, class Factor>
+class Slope {
+ public:
+  Slope(const Vertex& a, const Vertex& b, const Vertex& c, Number atA, Number atB, Number atC)
+      : _corner(a.Place - Vec2{0.5f, 0.5f}), _atCorner(atA) {
+    const Vec2 first = b.Place - a.Place, second = c.Place - a.Place;
+    const auto area = Factor(double(first.X) * second.Y - double(second.X) * first.Y);
+    Across = ((atB - atA) * Factor(second.Y) - (atC - atA) * Factor(first.Y)) / area;
+    _down = ((atC - atA) * Factor(first.X) - (atB - atA) * Factor(second.X)) / area;
   }
-  bool IsFlat() const { return _acrossX == 0 && _acrossY == 0; }
-  std::int64_t At(int x, int y) const { return std::llround(_start + _acrossX * x + _acrossY * y); }
+  // In the middle of a pixel.
+  Number At(int x, int y) const {
+    return _atCorner + Across * Factor(float(x) - _corner.X) + _down * Factor(float(y) - _corner.Y);
+  }
+
+  Number Across;  // from one pixel to the next in a row
 
  private:
-  double _acrossX, _acrossY, _start;
+  Vec2 _corner;
+  Number _atCorner, _down;
 };
 
-// A pixel of the atlas in the colour it is drawn in. It is not rounded yet, or faint shadows would
-// have steps.
-struct Ink {
-  static constexpr std::uint32_t Full = 255 * 255;
-  std::uint32_t R, G, B, A;
-
-  Ink(Pixel pixel, Pixel color)
-      : R(pixel.R * color.R), G(pixel.G * color.G), B(pixel.B * color.B), A(pixel.A * color.A) {}
-
-  void PutOver(Pixel& below) const {
-    const auto mix = [this](std::uint8_t under, std::uint32_t over) {
-      return std::uint8_t((over * 255 + under * (Full - A) + Full / 2) / Full);
-    };
-    below = {mix(below.R, R), mix(below.G, G), mix(below.B, B), mix(below.A, A)};
-  }
-};
-
-void FillRow(Pixel* first, Pixel* end, const Ink& ink) {
-  if (ink.A == 0 || first == end) return;
-  if (ink.A < Ink::Full)
-    for (; first < end; ++first) ink.PutOver(*first);
-  else
-    ink.PutOver(*first), std::fill(first + 1, end, *first);
-}
-
-// The colour between four pixels; the place is in 65536ths, from the middle of the first pixel.
-Pixel Sample(const Bitmap& image, std::int64_t u, std::int64_t v) {
-  const int fineX = int((u + 128) >> 8), fineY = int((v + 128) >> 8);
-  const int x = fineX >> 8, y = fineY >> 8, partX = fineX & 255, partY = fineY & 255;
-  const auto at = [&](int atX, int atY) {
-    return image.At(std::clamp(atX, 0, image.Width - 1), std::clamp(atY, 0, image.Height - 1));
-  };
-  const Pixel a = at(x, y);
-  if (partX == 0 && partY == 0) return a;
-  const Pixel b = at(x + 1, y), c = at(x, y + 1), d = at(x + 1, y + 1);
-  const auto mix = [&](int first, int second, int third, int fourth) {
-    const int upper = first * (256 - partX) + second * partX;
-    const int lower = third * (256 - partX) + fourth * partX;
-    return std::uint8_t((upper * (256 - partY) + lower * partY + 32768) >> 16);
-  };
-  return {mix(a.R, b.R, c.R, d.R), mix(a.G, b.G, c.G, d.G), mix(a.B, b.B, c.B, d.B),
-          mix(a.A, b.A, c.A, d.A)};
-}
-
+// Fills a triangle from a page of the atlas.
 class Triangle {
  public:
-  Triangle(const Vertex& a, const Vertex& b, const Vertex& c, const Bitmap& image)
-      : _image(image),
-        _u(a, b, c, a.Texture.X - 0.5f, b.Texture.X - 0.5f, c.Texture.X - 0.5f),
-        _v(a, b, c, a.Texture.Y - 0.5f, b.Texture.Y - 0.5f, c.Texture.Y - 0.5f),
-        _red(a, b, c, a.Color.R, b.Color.R, c.Color.R),
-        _green(a, b, c, a.Color.G, b.Color.G, c.Color.G),
-        _blue(a, b, c, a.Color.B, b.Color.B, c.Color.B),
-        _alpha(a, b, c, a.Color.A, b.Color.A, c.Color.A) {
-    _isOneColorAcross = _red.Step == 0 && _green.Step == 0 && _blue.Step == 0 && _alpha.Step == 0;
-    _isOnePixel = _u.IsFlat() && _v.IsFlat();
-    _pixel = Sample(image, _u.At(0, 0), _v.At(0, 0));
+  Triangle(const Vertex& a, const Vertex& b, const Vertex& c, const Bitmap& page)
+      : _page(page),
+        _u(a, b, c, a.Texture.X, b.Texture.X, c.Texture.X),
+        _v(a, b, c, a.Texture.Y, b.Texture.Y, c.Texture.Y),
+        _color(a, b, c, PartsOf(a.Color), PartsOf(b.Color), PartsOf(c.Color)),
+        _stepU(Rounded(_u.Across * One)),
+        _stepV(Rounded(_v.Across * One)) {
+    const ColorParts& change = _color.Across;
+    _isOneColor = change[0] == 0 && change[1] == 0 && change[2] == 0 && change[3] == 0;
   }
 
-  void DrawRow(Pixel* row, int y, int first, int end) const {
-    std::int64_t red = _red.At(first, y), green = _green.At(first, y), blue = _blue.At(first, y);
-    std::int64_t alpha = _alpha.At(first, y);
-    const auto color = [&] {
-      const std::uint8_t most = Byte(alpha);  // a part that is a hair above it would run over
-      return Pixel{std::min(Byte(red), most), std::min(Byte(green), most),
-                   std::min(Byte(blue), most), most};
-    };
-    if (_isOnePixel && _isOneColorAcross)
-      return FillRow(row + first, row + end, Ink(_pixel, color()));
+  // Draws the pixels between two of a row. The triangle's own first one in it is where counting
+  // begins, so that a pixel looks the same however much is drawn around it.
+  void DrawRow(Pixel* row, int y, int start, int first, int end) const {
+    // From the middle of the page's first pixel.
+    std::int64_t u = Rounded((_u.At(start, y) - 0.5) * One) + _stepU * (first - start);
+    std::int64_t v = Rounded((_v.At(start, y) - 0.5) * One) + _stepV * (first - start);
+    const ColorParts color = ColorAt(first, y);
+    if (_isOneColor && _stepU == 0 && _stepV == 0)
+      return Ink(Sample(u, v), color).PutOver(row + first, row + end);
 
-    const Pixel firstColor = color();
-    std::int64_t u = _u.At(first, y), v = _v.At(first, y);
-    for (int x = first; x < end; ++x, u += _u.Step, v += _v.Step) {
-      const Pixel pixel = _isOnePixel ? _pixel : Sample(_image, u, v);
-      if (pixel.A != 0) Ink(pixel, _isOneColorAcross ? firstColor : color()).PutOver(row[x]);
-      red += _red.Step, green += _green.Step, blue += _blue.Step, alpha += _alpha.Step;
+    // Letters and icons mostly lie pixel for pixel, and much of them is clear.
+    if (_isOneColor && std::abs(_stepU) == One && _stepV == 0 &&
+        ((ToFine(u) | ToFine(v)) & 255) == 0) {
+      const Pixel* from = &_page.At(ToFine(u) >> 8, ToFine(v) >> 8);
+      for (int x = first; x < end; ++x, from += _stepU / One)
+        if (from->A > 0) Ink(PartsOf(*from), color).PutOver(row[x]);
+      return;
+    }
+    for (int x = first; x < end; ++x, u += _stepU, v += _stepV)
+      Ink(Sample(u, v), _isOneColor ? color : ColorAt(x, y)).PutOver(row[x]);
+  }
+
+ private:
+  // Places on the page are counted in 65536ths of a pixel, and told apart to 256ths.
+  static constexpr int One = 1 << 16;
+  static int ToFine(std::int64_t place) { return int((place + 128) >> 8); }
+  static std::int64_t Rounded(double value) {
+    return std::int64_t(value + (value < 0 ? -0.5 : 0.5));
+  }
+
+  ColorParts ColorAt(int x, int y) const {
+    const ColorParts parts = Whole(_color.At(x, y) + 0.5f);
+    // A part that is a hair above the opacity would run over.
+    const float most = std::clamp(parts[3], 0.0f, 255.0f);
+    return parts < 0 ? ColorParts{} : parts > most ? ColorParts{} + most : parts;
+  }
+
+  // The colour between four pixels.
+  __attribute__((always_inline)) ColorParts Sample(std::int64_t u, std::int64_t v) const {
+    const int fineX = std::clamp(ToFine(u), 0, _page.Width * 256 - 257);
+    const int fineY = std::clamp(ToFine(v), 0, _page.Height * 256 - 257);
+    const int partX = fineX & 255, partY = fineY & 255;
+    const Pixel* upper = &_page.At(fineX >> 8, fineY >> 8);
+    if (partX == 0 && partY == 0) return PartsOf(*upper);
+    const Pixel* lower = upper + _page.Width;
+    const auto mix = [](const ColorParts& from, const ColorParts& to, int part) {
+      return from * float(256 - part) + to * float(part);
+    };
+    const ColorParts mixed = mix(mix(PartsOf(upper[0]), PartsOf(upper[1]), partX),
+                                 mix(PartsOf(lower[0]), PartsOf(lower[1]), partX), partY);
+    return Whole((mixed + 32768) / 65536);
+  }
+
+  const Bitmap& _page;
+  const Slope<double, double> _u, _v;
+  const Slope<ColorParts, float> _color;
+  const std::int64_t _stepU, _stepV;
+  bool _isOneColor;
+};
+
+// One picture being painted.
+class Painting {
+ public:
+  Painting(const Painter& painter, Bitmap& picture, std::span<const PixelArea> areas)
+      : _painter(painter), _picture(picture), _areas(areas) {}
+
+  void Draw() {
+    for (const DrawBatch& batch : _painter.Batches()) FindCovers(batch);
+    for (const DrawBatch& batch : _painter.Batches())
+      for (int i = batch.FirstIndex; i < batch.FirstIndex + batch.IndexCount; i += 3) {
+        while (!_covers.empty() && _covers.front().Index <= i) _covers.pop_front();
+        Draw(CornerAt(i), CornerAt(i + 1), CornerAt(i + 2), batch.Page->Image);
+      }
+  }
+
+ private:
+  // A large opaque rectangle: what comes before it need not be drawn there at all.
+  struct Cover {
+    int Index;  // of its first corner
+    PixelArea Area;
+  };
+
+  const Vertex& CornerAt(int index) const { return _painter.Vertices()[_painter.Indices()[index]]; }
+
+  void FindCovers(const DrawBatch& batch) {
+    const int smallest = int(_picture.Pixels.size() / 50);  // smaller ones save too little
+    for (int i = batch.FirstIndex; i + 5 < batch.FirstIndex + batch.IndexCount; i += 3) {
+      const bool isPair = &CornerAt(i) == &CornerAt(i + 3) && &CornerAt(i + 2) == &CornerAt(i + 4);
+      if (!isPair) continue;
+      const PixelArea area = OpaqueArea(
+          {CornerAt(i), CornerAt(i + 1), CornerAt(i + 2), CornerAt(i + 5)}, batch.Page->Image);
+      if (area.Width * area.Height >= smallest) _covers.push_back({i, area});
     }
   }
 
- private:
-  static std::uint8_t Byte(std::int64_t value) {
-    return std::uint8_t(std::clamp<std::int64_t>((value + 32768) >> 16, 0, 255));
+  // What is seen of the rectangle between four corners, when it stands on whole pixels and is
+  // filled from a single opaque one of the page; else nothing.
+  PixelArea OpaqueArea(const std::array<Vertex, 4>& corners, const Bitmap& page) const {
+    const Vec2 from = corners[0].Place, to = corners[2].Place, texture = corners[0].Texture;
+    const auto fits = [&](const Vertex& corner) {
+      const auto [x, y] = corner.Place;
+      const bool isInCorner = (x == from.X || x == to.X) && (y == from.Y || y == to.Y);
+      const bool isWhole = x == std::floor(x) && y == std::floor(y);
+      return isInCorner && isWhole && corner.Color.A == 255 && corner.Texture == texture;
+    };
+    const Rect rect = Rect::Between({std::min(from.X, to.X), std::min(from.Y, to.Y)},
+                                    {std::max(from.X, to.X), std::max(from.Y, to.Y)});
+    const Rect seen = rect.Common({0, 0, float(_picture.Width), float(_picture.Height)});
+    const bool isOpaque = page.At(int(texture.X), int(texture.Y)).A == 255;
+    if (seen.Width <= 0 || seen.Height <= 0 || !isOpaque || !std::ranges::all_of(corners, fits))
+      return {};
+    return {int(seen.X), int(seen.Y), int(seen.Width), int(seen.Height)};
   }
 
-  const Bitmap& _image;
-  Slope _u, _v, _red, _green, _blue, _alpha;
-  Pixel _pixel;
-  bool _isOneColorAcross, _isOnePixel;
+  void Draw(const Vertex& a, const Vertex& b, const Vertex& c, const Bitmap& image) {
+    const auto fine = [](float pixel) { return std::int64_t(std::lrint(pixel * Fine)); };
+    const std::int64_t ax = fine(a.Place.X), ay = fine(a.Place.Y);
+    const std::int64_t bx = fine(b.Place.X), by = fine(b.Place.Y);
+    const std::int64_t cx = fine(c.Place.X), cy = fine(c.Place.Y);
+    const std::int64_t area = (bx - ax) * (cy - ay) - (cx - ax) * (by - ay);
+    if (area == 0) return;
+    if (area < 0) return Draw(a, c, b, image);
+
+    const auto clamped = [](std::int64_t pixel, int end) {
+      return int(std::clamp<std::int64_t>(pixel, 0, end));
+    };
+    const int left = clamped(std::min({ax, bx, cx}) / Fine, _picture.Width);
+    const int right = clamped(std::max({ax, bx, cx}) / Fine + 1, _picture.Width);
+    const int top = clamped(std::min({ay, by, cy}) / Fine, _picture.Height);
+    const int bottom = clamped(std::max({ay, by, cy}) / Fine + 1, _picture.Height);
+    const Side sides[]{{ax, ay, bx, by}, {bx, by, cx, cy}, {cx, cy, ax, ay}};
+    std::optional<Triangle> triangle;
+    for (const PixelArea& whole : _areas) {
+      const PixelArea seen = whole.Common({left, top, right - left, bottom - top});
+      if (seen.IsEmpty()) continue;
+      if (!triangle) triangle.emplace(a, b, c, image);
+      for (int y = seen.Y; y < seen.Bottom(); ++y) {
+        int start = 0, end = _picture.Width;
+        if (!sides[0].Narrow(y, start, end) || !sides[1].Narrow(y, start, end) ||
+            !sides[2].Narrow(y, start, end))
+          continue;
+        int first = std::max(start, seen.X);
+        end = std::min(end, seen.Right());
+        LeaveOutCovered(y, first, end);
+        if (first < end) triangle->DrawRow(&_picture.At(0, y), y, start, first, end);
+      }
+    }
+  }
+
+  void LeaveOutCovered(int y, int& first, int& end) const {
+    for (const auto& [index, area] : _covers) {
+      if (y < area.Y || y >= area.Bottom()) continue;
+      if (first >= area.X)
+        first = std::max(first, std::min(area.Right(), end));
+      else if (end <= area.Right())
+        end = std::min(end, area.X);
+    }
+  }
+
+  const Painter& _painter;
+  Bitmap& _picture;
+  const std::span<const PixelArea> _areas;
+  std::deque<Cover> _covers;  // those that are still to be drawn
 };
-
-void DrawTriangle(const Vertex& a, const Vertex& b, const Vertex& c, const Bitmap& image,
-                  Bitmap& picture) {
-  const auto fine = [](float pixel) { return std::int64_t(std::llround(pixel * Fine)); };
-  const std::int64_t ax = fine(a.Place.X), ay = fine(a.Place.Y);
-  const std::int64_t bx = fine(b.Place.X), by = fine(b.Place.Y);
-  const std::int64_t cx = fine(c.Place.X), cy = fine(c.Place.Y);
-  const std::int64_t area = (bx - ax) * (cy - ay) - (cx - ax) * (by - ay);
-  if (area == 0) return;
-  if (area < 0) return DrawTriangle(a, c, b, image, picture);
-
-  const Side sides[]{{ax, ay, bx, by}, {bx, by, cx, cy}, {cx, cy, ax, ay}};
-  const int top = std::max<std::int64_t>(0, std::min({ay, by, cy}) / Fine);
-  const int bottom = std::min<std::int64_t>(picture.Height - 1, std::max({ay, by, cy}) / Fine);
-  const Triangle triangle(a, b, c, image);
-  for (int y = top; y <= bottom; ++y) {
-    int first = 0, end = picture.Width;
-    if (sides[0].Narrow(y, first, end) && sides[1].Narrow(y, first, end) &&
-        sides[2].Narrow(y, first, end))
-      triangle.DrawRow(&picture.At(0, y), y, first, end);
-  }
-}
 
 }  // namespace
 
+void DrawInMemory(const Painter& painter, Bitmap& picture, std::span<const PixelArea> areas) {
+  Painting(painter, picture, areas).Draw();
+}
+
 void DrawInMemory(const Painter& painter, Bitmap& picture) {
-  const auto vertices = painter.Vertices();
-  const auto indices = painter.Indices();
-  for (const DrawBatch& batch : painter.Batches())
-    for (int i = batch.FirstIndex; i < batch.FirstIndex + batch.IndexCount; i += 3)
-      DrawTriangle(vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]],
-                   batch.Page->Image, picture);
+  const PixelArea whole = picture.Whole();
+  DrawInMemory(painter, picture, std::span(&whole, 1));
 }
 
 }  // namespace engine

@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "engine/draw/canvas/bitmap.h"
 
 namespace engine {
@@ -9,5 +11,7 @@ class Painter;
 // pixels belong to a triangle, colours are mixed in the same way. Where the picture has something
 // already, it is drawn over that.
 void DrawInMemory(const Painter& painter, Bitmap& picture);
+// The same, but only within these areas, which do not overlap.
+void DrawInMemory(const Painter& painter, Bitmap& picture, std::span<const PixelArea> areas);
 
 }  // namespace engine

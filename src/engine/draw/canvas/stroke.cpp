@@ -49,7 +49,7 @@ bool IsPartOfCurve(Vec2 before, Vec2 side, Vec2 after) {
 
 }  // namespace
 
-void Stroke::Snap() {
+void Stroke::Snap(Motion motion) {
   const std::size_t count = Points.size();
   if (count < 2) return;
   const std::size_t sides = IsClosed ? count : count - 1;
@@ -87,7 +87,8 @@ void Stroke::Snap() {
 
   // Step 2: all points.
   std::vector<Vec2> snapped;
-  for (std::size_t i = 0; i < count; ++i) snapped.push_back(Points[i] + Vec2{x.At(i), y.At(i)});
+  for (std::size_t i = 0; i < count; ++i)
+    snapped.push_back(Points[i] + Vec2{motion.X ? 0 : x.At(i), motion.Y ? 0 : y.At(i)});
   Points = std::move(snapped);
   Width = whole;
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/math.h"
+#include "engine/base/motion.h"
 
 namespace engine {
 
@@ -14,8 +15,9 @@ struct Stroke {
   bool IsClosed = false;
   bool HasRoundEnds = false;
 
-  // Moves upright parts to whole pixels, so that they are sharp, and the rest along with them.
-  void Snap();
+  // Moves upright parts to whole pixels, so that they are sharp, and the rest along with them; but
+  // not along an axis on which it is moving.
+  void Snap(Motion motion = {});
 
   // What it is made of: convex pieces that do not overlap, to be filled from the picture of a
   // stroke's end (see coverage::StrokeEnd).

@@ -4,11 +4,13 @@
 
 #include <filesystem>
 #include <map>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "engine/draw/canvas/atlas.h"
-#include "engine/draw/painter.h"
+#include "engine/draw/canvas/picture_changes.h"
 #include "engine/draw/canvas/software_canvas.h"
+#include "engine/draw/painter.h"
 
 namespace engine {
 
@@ -81,7 +83,7 @@ struct WindowCanvas::Card {
       texture.Width = image.Width, texture.Height = image.Height;
       page.Changed = {{0, 0, image.Width, image.Height}};
     }
-    for (const AtlasPage::Area& area : page.Changed) {
+    for (const PixelArea& area : page.Changed) {
       const SDL_Rect rect{area.X, area.Y, area.Width, area.Height};
       SDL_UpdateTexture(texture.Handle, &rect, &image.At(area.X, area.Y),
                         image.Width * int(sizeof(Pixel)));
@@ -98,7 +100,7 @@ struct WindowCanvas::Card {
                           &painter.Indices()[batch.FirstIndex], batch.IndexCount, sizeof(int));
   }
 
-  void Show(const Painter& painter) {
+  int Show(const Painter& painter) {
     ++Picture;
     SDL_SetRenderDrawColor(Renderer, 0, 0, 0, 255);
     SDL_RenderClear(Renderer);
@@ -115,6 +117,9 @@ struct WindowCanvas::Card {
     }
     SDL_RenderPresent(Renderer);
     DropOldTextures();
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(Renderer, &width, &height);
+    return width * height;
   }
 
   void DropOldTextures() {
@@ -127,30 +132,74 @@ struct WindowCanvas::Card {
   }
 };
 
-WindowCanvas::WindowCanvas(SDL_Window* window) : _window(window), _card(Card::Open(window)) {
+// What is shown where there is none: a picture in memory, and in it only what changes is painted.
+class WindowCanvas::Memory {
+ public:
+  explicit Memory(SDL_Window* window) : _window(window) {
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    SDL_AddEventWatch(&Memory::Notice, this);
+  }
+  ~Memory() { SDL_DelEventWatch(&Memory::Notice, this); }
+
+  int Show(const Painter& painter) {
+    SDL_Surface* screen = SDL_GetWindowSurface(_window);
+    if (!screen) return 0;
+    if (screen->w != _picture.Width || screen->h != _picture.Height) {
+      _picture = Bitmap(screen->w, screen->h);
+      _changes = {};
+    }
+    std::vector<PixelArea> changed = _changes.Since(painter, _picture);
+    int painted = 0;
+    for (const PixelArea& area : changed) {
+      painted += area.Width * area.Height;
+      for (int y = area.Y; y < area.Bottom(); ++y)
+        std::fill_n(&_picture.At(area.X, y), area.Width, Pixel{0, 0, 0, 255});
+    }
+    DrawInMemory(painter, _picture, changed);
+    if (std::exchange(_isWindowBare, false)) changed = {_picture.Whole()};
+    Copy(changed, *screen);
+    return painted;
+  }
+
+ private:
+  // The window loses what it shows when it is uncovered or gets another size.
+  static int Notice(void* self, SDL_Event* event) {
+    auto& memory = *static_cast<Memory*>(self);
+    const SDL_WindowEvent& notice = event->window;
+    if (event->type == SDL_WINDOWEVENT && notice.windowID == SDL_GetWindowID(memory._window))
+      if (notice.event == SDL_WINDOWEVENT_EXPOSED || notice.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        memory._isWindowBare = true;
+    return 0;
+  }
+
+  void Copy(const std::vector<PixelArea>& areas, SDL_Surface& screen) const {
+    std::vector<SDL_Rect> rects;
+    for (const PixelArea& area : areas) {
+      rects.push_back({area.X, area.Y, area.Width, area.Height});
+      auto* to = static_cast<std::uint8_t*>(screen.pixels) + area.Y * screen.pitch +
+                 area.X * screen.format->BytesPerPixel;
+      SDL_ConvertPixels(area.Width, area.Height, SDL_PIXELFORMAT_RGBA32,
+                        &_picture.At(area.X, area.Y), _picture.Width * int(sizeof(Pixel)),
+                        screen.format->format, to, screen.pitch);
+    }
+    if (!rects.empty()) SDL_UpdateWindowSurfaceRects(_window, rects.data(), int(rects.size()));
+  }
+
+  SDL_Window* _window;
+  Bitmap _picture;
+  PictureChanges _changes;
+  bool _isWindowBare = true;
+};
+
+WindowCanvas::WindowCanvas(SDL_Window* window) : _card(Card::Open(window)) {
   if (_card) return;
-  SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+  _memory = std::make_unique<Memory>(window);
   LogInfo("no graphics card to draw with; pictures are drawn in memory");
 }
 WindowCanvas::~WindowCanvas() = default;
 
-void WindowCanvas::Show(const Painter& painter) {
-  if (_card)
-    _card->Show(painter);
-  else
-    ShowFromMemory(painter);
-}
-
-void WindowCanvas::ShowFromMemory(const Painter& painter) {
-  SDL_Surface* screen = SDL_GetWindowSurface(_window);
-  if (!screen) return;
-  Bitmap picture(screen->w, screen->h);
-  std::ranges::fill(picture.Pixels, Pixel{0, 0, 0, 255});
-  DrawInMemory(painter, picture);
-  SDL_ConvertPixels(screen->w, screen->h, SDL_PIXELFORMAT_RGBA32, picture.Pixels.data(),
-                    screen->w * int(sizeof(Pixel)), screen->format->format, screen->pixels,
-                    screen->pitch);
-  SDL_UpdateWindowSurface(_window);
+int WindowCanvas::Show(const Painter& painter) {
+  return _card ? _card->Show(painter) : _memory->Show(painter);
 }
 
 }  // namespace engine

@@ -10,7 +10,12 @@
 
 namespace engine {
 
-// A picture that can be drawn at any size. Copies share it; with the last one it is freed.
+class SpriteContent;
+
+// A picture that can be drawn at any size. Copies share it; with the last one it is freed. In its
+// other states a picture has other names: SpriteFile as it is stored, Bitmap when its pixels are
+// there in some size, AtlasPlace where those lie to be drawn from. What is on the screen is called
+// a picture too, but never a sprite.
 //
 // Named pictures lie in the assets: "icons/gear" is icons/gear.svg, .png or .jpg. Drawings (SVG)
 // are rasterised again for every size they appear in, so they are always crisp.
@@ -32,7 +37,7 @@ class Sprite {
   // From the content of a PNG, JPEG or SVG file; empty when it is none, or larger than 4096 a side.
   static Sprite FromFileContent(const std::vector<std::uint8_t>& content, float pixelsPerUnit = 2);
 
-  explicit operator bool() const { return _picture != nullptr; }
+  explicit operator bool() const { return _content != nullptr; }
   bool operator==(const Sprite&) const = default;
 
   Vec2 NativeSize() const;  // canvas units
@@ -41,11 +46,10 @@ class Sprite {
   Edges Borders() const;
   void SetBorders(const Edges& borders);
 
-  struct Picture;
-  const std::shared_ptr<Picture>& Content() const { return _picture; }
+  const std::shared_ptr<SpriteContent>& Content() const { return _content; }
 
  private:
-  std::shared_ptr<Picture> _picture;
+  std::shared_ptr<SpriteContent> _content;
 };
 
 }  // namespace engine

@@ -78,6 +78,61 @@ TEST_F(SpriteTest, WhatCanNotBeReadIsToldOnceAndDrawsNothing) {
   EXPECT_FALSE(Sprite::FromPixels(10, 10, std::vector<std::uint8_t>(399)));
 }
 
+TEST_F(SpriteTest, WhatTakesLongIsMadeMeanwhileAndOnlyWhereItIsSeen) {
+  constexpr int Side = 1200;
+  const Sprite sprite =
+      Sprite::FromPixels(Side, Side, std::vector<std::uint8_t>(Side * Side * 4, 255));
+  Painter painter;
+  const auto draw = [&](bool isHasty, Vec2 place) {
+    painter.IsHasty = isHasty;
+    painter.Begin({40, 40}, 1);
+    painter.Picture(sprite, {place.X, place.Y, 40, 40});
+    painter.Finish();
+    Bitmap picture(40, 40);
+    DrawInMemory(painter, picture);
+    return CoveredArea(picture);
+  };
+  EXPECT_EQ(draw(true, {50, 0}), 0);
+  EXPECT_FALSE(painter.IsUnfinished()) << "nobody sees it";
+  EXPECT_EQ(draw(true, {0, 0}), 0);
+  const auto start = std::chrono::steady_clock::now();
+  while (painter.IsUnfinished() &&
+         std::chrono::steady_clock::now() - start < std::chrono::seconds(20))
+    draw(true, {0, 0});
+  EXPECT_EQ(draw(true, {0, 0}), 1600);
+  painter = Painter();
+  EXPECT_EQ(draw(false, {0, 0}), 1600) << "who is in no haste gets it at once";
+}
+
+// They are cut into their sides, since most of them is air.
+TEST_F(SpriteTest, FramesLookAsTheyAre) {
+  constexpr int Side = 60, Edge = 5;
+  std::vector<std::uint8_t> pixels;
+  double area = 0;
+  for (int y = 0; y < Side; ++y)
+    for (int x = 0; x < Side; ++x) {
+      const bool isEdge = std::min({x, y, Side - 1 - x, Side - 1 - y}) < Edge && (x + y) % 7 > 2;
+      pixels.insert(pixels.end(), {255, 255, 255, std::uint8_t(isEdge ? 128 : 0)});
+      area += isEdge ? 128 / 255.0 : 0;
+    }
+  const Sprite frame = Sprite::FromPixels(Side, Side, pixels, 1);
+  const auto drawn = [&](const Matrix& place) {
+    return Drawn(100, 100, [&](Painter& painter) {
+      painter.PushTransform(Matrix::Move({50, 50}) * place);
+      painter.Picture(frame, {-30, -30, 60, 60});
+    });
+  };
+  const Bitmap upright = drawn({}), mirrored = drawn(Matrix::Scale({-1, 1}));
+  for (int y = 0; y < Side; ++y)
+    for (int x = 0; x < Side; ++x) {
+      const int alpha = pixels[(y * Side + x) * 4 + 3];
+      ASSERT_EQ(upright.At(20 + x, 20 + y).A, alpha) << x << " " << y;
+      ASSERT_EQ(mirrored.At(79 - x, 20 + y).A, alpha) << x << " " << y;
+    }
+  EXPECT_NEAR(CoveredArea(drawn(Matrix::Turn(33))), area, area / 50);
+  EXPECT_NEAR(CoveredArea(drawn(Matrix::Scale({1.3f, 1.3f}))), area * 1.69, area / 30);
+}
+
 TEST_F(SpriteTest, SmallBitmapsShowTheMeanOfTheirPixels) {
   std::vector<std::uint8_t> stripes;
   for (int i = 0; i < 256 * 256; ++i)

@@ -162,7 +162,7 @@ FontLibrary::Heights FontLibrary::Measures(FontId font, float size) {
   return {heights.Ascent * size, heights.Descent * size, heights.LineHeight * size};
 }
 
-FontLibrary::Bitmap FontLibrary::Rasterise(FontId font, std::uint32_t glyph, float pixelSize) {
+FontLibrary::Shape FontLibrary::Rasterise(FontId font, std::uint32_t glyph, float pixelSize) {
   return _content->At(font).Rasterise(glyph, pixelSize);
 }
 

@@ -32,12 +32,12 @@ class FontLibrary {
   Heights Measures(FontId font, float size);
 
   // A letter's picture: its coverage, one byte a pixel, and where it stands from the pen.
-  struct Bitmap {
+  struct Shape {
     int Width = 0, Height = 0;
     int Left = 0, Top = 0;  // pixels right of the pen, and above the baseline
     std::vector<std::uint8_t> Coverage;
   };
-  Bitmap Rasterise(FontId font, std::uint32_t glyph, float pixelSize);
+  Shape Rasterise(FontId font, std::uint32_t glyph, float pixelSize);
 
  private:
   FontLibrary();

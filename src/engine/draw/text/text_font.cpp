@@ -86,7 +86,7 @@ void TextFont::ReadKerning() {
     _kerning = PairKerning(std::move(table));
 }
 
-FontLibrary::Bitmap TextFont::Rasterise(std::uint32_t glyph, float pixelSize) {
+FontLibrary::Shape TextFont::Rasterise(std::uint32_t glyph, float pixelSize) {
   constexpr float LargestSize = 2048;
   if (!_face || !(pixelSize > 0)) return {};
   const auto size = static_cast<FT_F26Dot6>(std::lround(std::min(pixelSize, LargestSize) * 64));
@@ -111,7 +111,7 @@ FontLibrary::Bitmap TextFont::Rasterise(std::uint32_t glyph, float pixelSize) {
   if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
 
   const FT_Bitmap& drawn = slot->bitmap;
-  FontLibrary::Bitmap bitmap{static_cast<int>(drawn.width), static_cast<int>(drawn.rows),
+  FontLibrary::Shape bitmap{static_cast<int>(drawn.width), static_cast<int>(drawn.rows),
                              slot->bitmap_left, slot->bitmap_top, {}};
   bitmap.Coverage.reserve(std::size_t{drawn.width} * drawn.rows);
   for (unsigned row = 0; row < drawn.rows; ++row) {

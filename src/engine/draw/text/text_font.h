@@ -31,7 +31,7 @@ class TextFont {
   float Advance(std::uint32_t glyph);
   float Kerning(std::uint32_t left, std::uint32_t right);
   const FontLibrary::Heights& Measures() const { return _heights; }
-  FontLibrary::Bitmap Rasterise(std::uint32_t glyph, float pixelSize);
+  FontLibrary::Shape Rasterise(std::uint32_t glyph, float pixelSize);
 
  private:
   explicit TextFont(FT_FaceRec_* face);

@@ -42,10 +42,4 @@ Gradient GradientPaint::Get(const Color& tint) const {
   return gradient;
 }
 
-Color ColorWithin(const Gradient& gradient, float part) {
-  if (!gradient.Middle) return Lerp(gradient.From, gradient.To, part);
-  return part < 0.5f ? Lerp(gradient.From, *gradient.Middle, part * 2)
-                     : Lerp(*gradient.Middle, gradient.To, part * 2 - 1);
-}
-
 }  // namespace engine

@@ -33,7 +33,4 @@ class GradientPaint {
   float _angle = 90;
 };
 
-// The colour at a part of the way through a gradient.
-Color ColorWithin(const Gradient& gradient, float part);
-
 }  // namespace engine

@@ -4,6 +4,7 @@
 
 #include "engine/draw/clip_area.h"
 #include "engine/draw/renderer.h"
+#include "engine/draw/shape_mask.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
@@ -161,6 +162,7 @@ TEST_F(PointerTest, HitsFollowTheDrawingOrder) {
       }
       if (kind == 2) node.Get<Canvas>()->SetShown(roll(4) > 0);
       if (kind == 3) node.Add<CanvasGroup>().SetAlpha(1);
+      if (kind == 4) node.Add<ShapeMask>().SetGrowth(roll(2) ? 0.1f : 3);
       nodes.push_back(&node);
     }
     renderer.Prepare();

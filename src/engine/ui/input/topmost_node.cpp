@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/draw/clip_area.h"
+#include "engine/draw/shape_mask.h"
 #include "engine/scene/world.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
@@ -35,6 +36,8 @@ bool LetsThrough(const Component& component, Vec2 point) {
   if (const auto* canvas = dynamic_cast<const Canvas*>(&component)) return canvas->IsShown();
   if (const auto* clip = dynamic_cast<const ClipArea*>(&component))
     return clip->Shows(component.Owner().ToLocal(point));
+  if (const auto* mask = dynamic_cast<const ShapeMask*>(&component))
+    return mask->Shows(component.Owner().ToLocal(point));
   return true;
 }
 

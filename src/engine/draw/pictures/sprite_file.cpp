@@ -1,4 +1,4 @@
-#include "engine/draw/pictures/picture_file.h"
+#include "engine/draw/pictures/sprite_file.h"
 
 #include <SDL_image.h>
 
@@ -111,18 +111,18 @@ Bitmap ToBitmap(const SDL_Surface& surface) {
 
 }  // namespace
 
-std::optional<PictureFile> PictureFile::Open(Bytes content, std::string* error) {
+std::optional<SpriteFile> SpriteFile::Open(Bytes content, std::string* error) {
   // A drawing of this length takes long enough already.
   constexpr std::size_t LongestDrawing = 1 << 20;
-  std::optional<PictureFile> file;
+  std::optional<SpriteFile> file;
   if (const auto png = PngSize(content)) {
-    file = PictureFile(Kind::Png, *png, std::move(content));
+    file = SpriteFile(Kind::Png, *png, std::move(content));
   } else if (TextOf(content).starts_with("\xFF\xD8\xFF")) {
     if (const auto jpeg = JpegSize(content))
-      file = PictureFile(Kind::Jpeg, *jpeg, std::move(content));
+      file = SpriteFile(Kind::Jpeg, *jpeg, std::move(content));
   } else if (content.size() <= LongestDrawing) {
     if (const auto drawing = DrawingSize(TextOf(content)))
-      file = PictureFile(Kind::Drawing, *drawing, std::move(content));
+      file = SpriteFile(Kind::Drawing, *drawing, std::move(content));
   }
   if (!file) {
     *error = "is no PNG, JPEG or SVG picture";
@@ -136,7 +136,7 @@ std::optional<PictureFile> PictureFile::Open(Bytes content, std::string* error) 
   return file;
 }
 
-std::optional<Bitmap> PictureFile::Decode(int width, int height) const {
+std::optional<Bitmap> SpriteFile::Decode(int width, int height) const {
   std::string_view content = TextOf(_content);
   std::string drawing;
   if (IsDrawing()) content = drawing = DrawingFor(content, _size, width, height);

@@ -10,10 +10,10 @@ namespace engine {
 
 // The content of a PNG, JPEG or SVG file. It may come from anywhere, so it is measured before it is
 // decoded, and decoded only when it is needed.
-class PictureFile {
+class SpriteFile {
  public:
   // Nothing, and what is wrong, for anything else and for what is larger than 4096 a side.
-  static std::optional<PictureFile> Open(Bytes content, std::string* error);
+  static std::optional<SpriteFile> Open(Bytes content, std::string* error);
   static constexpr int LargestSide = 4096;
 
   // A drawing has no pixels of its own: it is made for any size.
@@ -25,7 +25,7 @@ class PictureFile {
 
  private:
   enum class Kind { Png, Jpeg, Drawing };
-  PictureFile(Kind kind, Vec2 size, Bytes content)
+  SpriteFile(Kind kind, Vec2 size, Bytes content)
       : _kind(kind), _size(size), _content(std::move(content)) {}
 
   Kind _kind;
