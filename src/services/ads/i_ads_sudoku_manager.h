@@ -22,6 +22,7 @@ class IAdsSudokuManager : public engine::Trackable {
   // False: there is none to show. Otherwise its state tells when it has gone.
   virtual bool ShowInterstitial(const std::string& /*placement*/) { return false; }
   virtual void AddLevelAttempt() {}
+  virtual void TrackUserAction() {}  // somebody is playing, and not only looking at a screen
 
   virtual bool HasBanners() const { return false; }  // and so needs room for them
   virtual void ShowBanner(const std::string& /*placement*/) {}

@@ -30,6 +30,9 @@ class BaseBanner : public engine::Component {
   void Subscribe();
   void Unsubscribe();
 
+  // What is seen of it, and comes and goes.
+  engine::Node& Root() const { return _rootBannerObject ? *_rootBannerObject : Owner(); }
+
   void OnEnable() override;
   void OnFocus(bool focused) override;
 
@@ -49,8 +52,6 @@ class BaseBanner : public engine::Component {
   virtual void OnStateUpdated() {}
 
  private:
-  engine::Node& Root() const { return _rootBannerObject ? *_rootBannerObject : Owner(); }
-
   engine::OptionalRef<engine::Node> _rootBannerObject;  // what is seen; its own node otherwise
   engine::OptionalRef<engine::CanvasGroup> _canvasGroup;
   BannerState _state = BannerState::None;

@@ -19,7 +19,7 @@ void DefaultBannerAnimation::Show(bool animated, Action callback) {
   engine::Sequence sequence(&_banner);
   if (isMoving) {
     _banner.SetActive(true);
-    if (_canvasGroup) sequence.Append(Fade(0, 1));
+    if (_canvasGroup) sequence.Append(FadeIn());
     sequence.Join(Grow(_banner));
   }
   Run(sequence, isMoving, true, std::move(callback));

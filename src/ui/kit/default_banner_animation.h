@@ -31,12 +31,13 @@ class DefaultBannerAnimation : public IBannerAnimation {
   void ChangeView(engine::Node& from, engine::Node& to, Action activateToObject, Action callback);
 
  protected:
+  virtual engine::Tween FadeIn() { return Fade(0, 1); }
   // From the size that it comes with to its own.
   virtual engine::Tween Grow(engine::Node& banner);
+  engine::Tween Fade(float from, float to);
   const float _seconds;
 
  private:
-  engine::Tween Fade(float from, float to);
   void Run(engine::Tween sequence, bool isMoving, bool isShown, Action callback);
   void Finish(bool isShown);
 
