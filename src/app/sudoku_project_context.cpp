@@ -11,18 +11,21 @@
 #include "engine/device/folders.h"
 #include "engine/scene/settings.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
+#include "math_puzzle/contract/math_puzzle_controller.h"
+#include "menus/sheets/select_difficulty_window_controller.h"
 #include "puzzle/analytics/session_analytics.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/model/level_data_builder.h"
 #include "puzzle/model/score_settings.h"
 #include "puzzle/progress/diff_progress_controller.h"
+#include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/progress/user_profile_manager.h"
 #include "puzzle/progress/win_rate_controller.h"
 #include "puzzle/save/save_manager.h"
 #include "puzzle/save/statistics_provider.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
-#include "services/ab/lumo_ab_controller.h"
+#include "services/ab/app_specific_ab_test_controller.h"
 #include "services/config/lumo_config.h"
 #include "services/crash/lumo_crashlytics.h"
 #include "services/device/external_utils.h"
@@ -201,6 +204,7 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<stats::ITrendEventObserver>());
   bind(std::make_unique<stats::ITrendsProviderComposite>());
   bind(std::make_unique<ISleepController>());
+  bind(std::make_unique<math_puzzle::IMathPuzzleController>());
 }
 
 void Context::CreateModules() {
@@ -209,6 +213,12 @@ void Context::CreateModules() {
   Bind<StartLevelController>(std::make_unique<StartLevelController>(
       *GetInstance<services::IAdsSudokuManager>(), *GetInstance<ISaveManager>(),
       *GetInstance<CrossSceneData>(), *GetInstance<services::IAdWarningController>()));
+  Bind<UnlockDifficultyController>(std::make_unique<UnlockDifficultyController>(
+      *GetInstance<services::IConfigController>(), *GetInstance<core::IDataProvider>()));
+  Bind<services::AppSpecificAbTestController>(
+      std::make_unique<services::AppSpecificAbTestController>(
+          *GetInstance<services::LumoAbController>()));
+  Bind<menus::ISelectDifficultyWindow>(std::make_unique<menus::SelectDifficultyWindow>());
   auto& events = Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
   Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events));
   GetInstance<services::ILumoAppController>()->ConsentAccepted.Add<&Context::OnConsent>(this);

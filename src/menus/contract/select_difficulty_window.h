@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <string>
 
 #include "puzzle/contract/puzzle_types.h"
@@ -11,11 +12,14 @@ namespace menus {
 
 struct SelectDifficultyWindowSettings {
   puzzle::GameMode GameMode = puzzle::GameMode::Killer;
-  bool IsProgressExist = false;  // there is a saved level, which can be continued ...
-  bool RestartEnabled = false;   // ... or begun anew
+  bool IsProgressExist = false;  // a level was begun: choosing another one loses it
+  bool RestartEnabled = false;   // the present level can be begun anew
   std::string AdsInterstitialPlacement;
-  engine::Node* ButtonRt = nullptr;  // the sheet comes out of this button
-  bool IsTabletAnimation = false;
+  std::function<void(puzzle::LevelDifficulty)> OnNewGame = {};
+  std::function<void()> OnRestart = {};
+  std::function<void()> OnCancel = {};
+  engine::Node* ButtonRt = nullptr;  // the button that asked for it
+  bool IsTabletAnimation = false;    // on tablets it stands beside that button
 };
 
 // Opens the sheet on which a new level is chosen, over the present window. Not bound while there is

@@ -101,7 +101,9 @@ void Controller::StartLevelWithAds(const std::string& placement, Action beforeOp
 
 void Controller::StartWithInterstitial(const std::string& placement, const Action& beforeOpen) {
   _adsManager.AddLevelAttempt();
-  if (beforeOpen) beforeOpen();
+  // The screen is covered: whatever fails here must lead to something that lifts the curtain.
+  if (beforeOpen && !engine::Guard("preparing a level", beforeOpen))
+    return app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
   if (_adsManager.ShowInterstitial(placement))
     _adsManager.InterstitialStateChanged.Add<&Controller::OnAdStateChanged>(this);
   else

@@ -45,6 +45,11 @@ TEST_F(StartLevelControllerTest, TheSavedLevelGoesOn) {
   EXPECT_EQ(Diary::Take(), "sheet with a saved level\n");
 }
 
+TEST_F(StartLevelControllerTest, WithoutALevelItGoesToTheMenu) {
+  controller.StartLevelWithAds("start_level", [] { throw std::runtime_error("no such level"); });
+  EXPECT_EQ(Scene(), "Menu");
+}
+
 TEST_F(StartLevelControllerTest, AnAdvertComesFirstAndMayEndOnTheWayToTheMenu) {
   ads.HasInterstitial = true;
   const auto start = [&] {

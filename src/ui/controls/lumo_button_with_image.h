@@ -19,6 +19,7 @@ class LumoButtonWithImage : public engine::Button {
  public:
   const std::string& Name() const { return _name->Owner().Get<engine::Text>()->GetText(); }
   void SetChosen(bool isChosen) { _frame->SetActive(isChosen); }
+  engine::Text& Best() const { return *_best; }  // what stands at its end: the best time
 
   // The text says what the player has to do for a locked one.
   void SetState(DifficultyState state, std::string_view descriptionText);
@@ -30,6 +31,7 @@ class LumoButtonWithImage : public engine::Button {
   engine::Ref<engine::Image> _difficultyIcon;  // the squares that are filled
   engine::Ref<GraphicThemeColor> _name;
   engine::Ref<engine::Text> _descriptionText;
+  engine::Ref<engine::Text> _best;
   engine::Ref<engine::Node> _lockIcon;
   engine::Ref<DiffProgressActionSheetItem> _diffProgressItem;
   bool _isLocked = false;
@@ -38,7 +40,8 @@ class LumoButtonWithImage : public engine::Button {
   using Described =
       engine::Extends<Button, &LumoButtonWithImage::_frame, &LumoButtonWithImage::_difficultyIcon,
                       &LumoButtonWithImage::_name, &LumoButtonWithImage::_descriptionText,
-                      &LumoButtonWithImage::_lockIcon, &LumoButtonWithImage::_diffProgressItem>;
+                      &LumoButtonWithImage::_best, &LumoButtonWithImage::_lockIcon,
+                      &LumoButtonWithImage::_diffProgressItem>;
 };
 inline const bool LumoButtonWithImageKnown = engine::Know<LumoButtonWithImage>();
 

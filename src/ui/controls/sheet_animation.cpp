@@ -20,7 +20,8 @@ void SheetMotion::FollowTarget() {
 void SheetMotion::MoveToTarget() {
   engine::World::Get().LayOutNow();
   engine::Node& sheet = _content->Owner();
-  if (TargetRect) return sheet.SetWorldPosition(TargetRect->WorldBounds().Center());
+  if (TargetRect && TargetRect->IsActive())
+    return sheet.SetWorldPosition(TargetRect->WorldBounds().Center());
   const engine::Vec2 fromMiddle = sheet.WorldPosition() - sheet.WorldBounds().Center();
   sheet.SetWorldPosition(sheet.Parent()->WorldBounds().Center() + fromMiddle);
 }

@@ -19,14 +19,15 @@ class SheetMotion : public IShowAnimation, public IHideAnimation {
  protected:
   // The screen was turned.
   void FollowTarget();
+  bool IsPopover() const;
+  // Puts the popover into its place: that of its target, or the middle.
+  virtual void MoveToTarget();
 
   engine::Ref<engine::Graphic> _back;
   engine::Ref<engine::CanvasGroup> _content;
   bool _tabletAnimation = false;  // whether it is a popover on tablets
 
  private:
-  bool IsPopover() const;
-  void MoveToTarget();
   engine::Sequence Slide(engine::Vec2 place, float alpha);
 };
 

@@ -26,6 +26,13 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
   virtual IWindowController* GetTop() const = 0;
   template <class Window>
   bool IsOpened() const { return HasOpened(WindowTypeOf<Window>()); }
+  // The same by its name, for those who do not know its class.
+  bool IsOpened(const std::string& screenId) const {
+    const auto isNamed = [&](const IWindowController& window) {
+      return window.ScreenId() == screenId;
+    };
+    return HasOpened({typeid(IWindowController), isNamed});
+  }
 
   // Opening. All answer the new window. A pop-up leaves the present window drawn; a transition
   // takes the place of the windows' own animations.

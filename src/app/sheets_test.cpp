@@ -1,0 +1,174 @@
+// The sheets and pop-ups that lead to another level.
+#include <gtest/gtest.h>
+
+#include "app/test_game.h"
+#include "engine/testing/node_report.h"
+#include "menus/sheets/cross_promo_popup_controller.h"
+#include "menus/sheets/unlock_difficulty_popup_controller.h"
+#include "puzzle/session/last_game_result.h"
+#include "puzzle/session/start_level_controller.h"
+
+namespace app {
+namespace {
+
+using core::ProjectContext;
+using puzzle::LastGameResult;
+using puzzle::LevelDifficulty;
+
+struct DayInfo : puzzle::ILevelMetaInfo {
+  puzzle::GameType GameType() const override { return puzzle::GameType::DailyChallenge; }
+};
+
+class SheetsTest : public testing::Test, protected TestGame {
+ protected:
+  // A level that was begun, and the sheet over it, beside a button.
+  void OpenSheet(const std::string& device, const std::string& button = "_hintButton") {
+    Start(device, {"--level", "killer:easy:1"});
+    Play("tap " + Cell(0, 0));
+    Play("key 1");
+    ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelFromSelector(
+        &Node(button), true);
+    Play("until _restartButton");
+    Play("wait 0.5");
+    Play("events");
+  }
+  engine::Node& Node(const std::string& id) { return *engine::FindShown(App().World(), id); }
+  static puzzle::CrossSceneData& Level() {
+    return *ProjectContext::GetInstance<puzzle::CrossSceneData>();
+  }
+  static std::optional<LastGameResult> LastGame() {
+    auto& data = *ProjectContext::GetInstance<core::IDataProvider>();
+    if (!data.HasKey(LastGameResult::Key)) return std::nullopt;
+    return data.GetValue(LastGameResult::Key, LastGameResult());
+  }
+  // What was reported of the player's choices since the last question.
+  static std::string Actions() {
+    std::string actions;
+    for (const std::string& event : services::AnalyticsPlugin::TakeEvents()) {
+      const std::string key = "\"action\":\"";
+      if (const auto start = event.find(key); start != event.npos)
+        actions += event.substr(start + key.size(), event.rfind('"') - start - key.size());
+    }
+    return actions;
+  }
+};
+
+TEST_F(SheetsTest, AnotherLevelLosesThePresentOne) {
+  OpenSheet("phone");
+  EXPECT_EQ(Play("text _restartButton"), "Start again | Easy, 00:00");
+  Level().SetLevelMetaInfo(std::make_shared<DayInfo>());
+  Play("tap _easyRow");
+  EXPECT_EQ(Actions(), "") << "the screen is not covered yet";
+  EXPECT_TRUE(Level().Data);
+  ASSERT_TRUE(LastGame());
+  EXPECT_FALSE(LastGame()->IsWin);
+  EXPECT_EQ(LastGame()->Difficulty, LevelDifficulty::Easy);
+  EXPECT_EQ(LastGame()->GameType, puzzle::GameType::DailyChallenge);
+  Play("key Escape");
+  Play("until _hintButton");
+  Play("wait 1");
+  EXPECT_EQ(Actions(), "easy");
+  EXPECT_EQ(Level().From, "st_game_action_screen");
+  EXPECT_EQ(ToGameType(Level().LevelMetaInfo().get()), puzzle::GameType::Default);
+  EXPECT_EQ(Play("text " + Cell(0, 0)), "");
+}
+
+TEST_F(SheetsTest, BestTimesStandBesideTheirDifficulties) {
+  Start("phone", {"--level", "killer:easy:1"});
+  for (int cell = 0; cell < 18; ++cell) {
+    Play("tap " + Cell(cell % 9, cell / 9));
+    Play("key " + std::to_string(Answer(cell % 9, cell / 9)));
+  }
+  Play("wait 3");
+  ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelFromSelector();
+  Play("wait 1");
+  EXPECT_EQ(Play("text _easyRow"), "Easy | Best 00:01");
+  EXPECT_EQ(Play("text _hardRow"), "Hard");
+  EXPECT_FALSE(engine::FindShown(App().World(), "_restartButton")) << "nothing was begun";
+}
+
+TEST_F(SheetsTest, ThePresentLevelBeginsAnew) {
+  OpenSheet("phone");
+  const auto config = Level().Config;
+  Play("tap _restartButton");
+  Play("wait 2");
+  EXPECT_EQ(Actions(), "restart");
+  EXPECT_EQ(Level().Config, config);
+  EXPECT_EQ(Play("text " + Cell(0, 0)), "");
+}
+
+TEST_F(SheetsTest, EveryWayOutLeavesThingsAsTheyAre) {
+  OpenSheet("phone");
+  for (const char* way : {"key Escape", "tap _closeButton", "tap 180 750"}) {
+    Play(way);
+    Play("wait 0.5");
+    EXPECT_EQ(Actions(), "cancel") << way;
+    EXPECT_FALSE(LastGame());
+    EXPECT_EQ(Play("tap " + Cell(1, 0)), "ok") << "the game takes input again";
+    ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelFromSelector();
+    Play("wait 0.5");
+  }
+}
+
+TEST_F(SheetsTest, OnTabletsItStandsBesideItsButton) {
+  for (const char* language : {"en", "ar"}) {
+    setenv("LC_ALL", language, 1);
+    OpenSheet("tablet");
+    const engine::Rect button = Node("_hintButton").WorldBounds();
+    const engine::Rect sheet = Node("_tabletAnimationObj").WorldBounds();
+    const bool isArabic = language == std::string("ar");
+    EXPECT_NEAR(isArabic ? sheet.X - button.Right() : button.X - sheet.Right(), 20, 0.1);
+    EXPECT_NEAR(Node("_arrow").WorldPosition().Y, button.Center().Y, 0.1);
+
+    // Where the button has gone, it stands in the middle.
+    App().Turn();
+    Play("wait 0.5");
+    EXPECT_EQ(Node("_tabletAnimationObj").WorldBounds().Center(), App().World().ScreenSize() / 2);
+    EXPECT_FALSE(engine::FindShown(App().World(), "_arrow"));
+  }
+  unsetenv("LC_ALL");
+}
+
+TEST_F(SheetsTest, ANewDifficultyCanBeTriedAtOnce) {
+  Start("phone");
+  auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
+  const auto open = [&](menus::UnlockDifficultySettings settings) {
+    windows.Open<menus::UnlockDifficultyPopupController>(settings, true);
+    Play("wait 1");
+    return Play("text _description");
+  };
+  EXPECT_EQ(open({LevelDifficulty::Medium, 1}),
+            "You solved your first Easy game. Are you ready for Medium?");
+  Play("key Escape");
+  Play("wait 1");
+  EXPECT_EQ(open({LevelDifficulty::Expert, 10}),
+            "You solved 10 Hard games. Are you ready for Expert?");
+  Play("tap _cancelButton");
+  Play("wait 1");
+  EXPECT_EQ(Actions(), "backlater");
+
+  open({LevelDifficulty::Easy, 0});
+  Play("tap _playButton");
+  Play("key Escape");
+  Play("wait 2");
+  EXPECT_EQ(Actions(), "try");
+  EXPECT_EQ(Level().From, "st_win_unlock_difficulty_popup");
+  EXPECT_EQ(Play("tap " + Cell(0, 0)), "ok");
+}
+
+TEST_F(SheetsTest, AnotherGameIsOpenedOnce) {
+  Start("phone");
+  ProjectContext::GetInstance<ui::IWindowsManager>()->Open<menus::CrossPromoPopupController>(true);
+  Play("wait 1");
+  Play("events");
+  Play("tap _playButton");
+  Play("tap _playButton");
+  Play("wait 1");
+  const std::string events = Play("events");
+  EXPECT_NE(events.find("cross_promo_accept"), events.npos);
+  EXPECT_EQ(events.find("cross_promo_accept"), events.rfind("cross_promo_accept"));
+  EXPECT_EQ(Play("tap " + Cell(0, 0)), "ok") << "the pop-up has gone";
+}
+
+}  // namespace
+}  // namespace app

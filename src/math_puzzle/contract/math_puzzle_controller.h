@@ -1,0 +1,20 @@
+#pragma once
+#include <string>
+
+namespace math_puzzle {
+
+// The player's way through the math puzzle, for those who lead to it. This plain one stands in
+// while the game has no math puzzle.
+class IMathPuzzleController {
+ public:
+  virtual ~IMathPuzzleController() = default;
+  virtual bool IsThere() const { return false; }
+
+  virtual int LevelNum() const { return 0; }         // so many levels are solved
+  virtual bool HasChanges() const { return false; }  // the present one was begun
+
+  // The present level, after the advert of a placement.
+  virtual void OpenWindow(const std::string& /*placement*/) {}
+};
+
+}  // namespace math_puzzle

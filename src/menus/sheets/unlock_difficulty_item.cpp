@@ -1,0 +1,15 @@
+#include "menus/sheets/unlock_difficulty_item.h"
+
+namespace menus {
+
+void UnlockDifficultyItem::SetState(UnDifItemState state) {
+  using enum UnDifItemState;
+  _unlocked->SetActive(state == unlocked);
+  _locked->SetActive(state == locked);
+  _open->SetActive(state == open);
+  _name->SetPaint(engine::Paint::Named(state == unlocked ? "onAccent"
+                                       : state == locked ? "inkSoft"
+                                                         : "onHero"));
+}
+
+}  // namespace menus

@@ -1,0 +1,53 @@
+#include "menus/sheets/unlock_difficulty_popup_controller.h"
+
+#include "menus/sheets/new_level.h"
+#include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/progress/difficulty_name.h"
+#include "puzzle/session/start_level_controller.h"
+
+namespace menus {
+
+using Popup = UnlockDifficultyPopupController;
+using puzzle::SudokuAnalytics;
+
+void Popup::Open(UnlockDifficultySettings settings) {
+  _settings = settings;
+  const std::string key = "simple_popup_" + puzzle::LowerCaseName(settings.Difficulty);
+  if (settings.NeededLevels == 1)
+    _description->SetKey(key + "_1");
+  else
+    _description->SetKey(key, settings.NeededLevels);
+  for (const auto& item : _difficultyItems)
+    item->SetState(item->Difficulty() < settings.Difficulty   ? UnDifItemState::unlocked
+                   : item->Difficulty() > settings.Difficulty ? UnDifItemState::locked
+                                                              : UnDifItemState::open);
+  SudokuAnalytics::SendUnlockShow(settings.Difficulty);
+}
+
+void Popup::OnSubscribe() {
+  BackBy([this] { Leave("back"); });
+  _cancelButton->Clicked.Add(WhileSubscribed(), [this] { Leave("later"); });
+  _playButton->Clicked.Add(WhileSubscribed(), [this] { OnPlayClick(); });
+}
+
+void Popup::OnPlayClick() {
+  Report("try");
+  const std::string from = std::string(puzzle::WindowsId::WinWindow) + "_" + ScreenId();
+  core::ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelWithAds(
+      services::AdsPlacements::GameStartInterstitial, [difficulty = _settings.Difficulty, from] {
+        PrepareNewLevel(puzzle::GameModeHelper::CurrentGameMode, difficulty, from);
+      });
+  Unsubscribe();
+  _manager->OnEscape = [] {};
+}
+
+void Popup::Leave(const char* action) {
+  Report(action);
+  _manager->Back();
+}
+
+void Popup::Report(const char* action) const {
+  SudokuAnalytics::SendUnlockAction(_settings.Difficulty, action);
+}
+
+}  // namespace menus
