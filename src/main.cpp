@@ -2,6 +2,8 @@
 
 #include "app/start.h"
 #include "engine/app/app.h"
+#include "engine/device/folders.h"
+#include "engine/device/only_copy.h"
 
 int main(int count, char** arguments) {
   std::string message;
@@ -9,6 +11,10 @@ int main(int count, char** arguments) {
   if (!options) {
     std::cerr << message << "\n";
     return 2;
+  }
+  if (!engine::IsOnlyCopy(engine::Folders::For(options->Data).Persistent)) {
+    std::cerr << "The game runs already.\n";
+    return 0;
   }
   engine::App app(*options);
   app::Start(app);

@@ -136,6 +136,7 @@ TEST_P(PlayTest, ASolvedBoardStays) {
 TEST_P(PlayTest, PausedItHidesTheBoardAndStandsStill) {
   Open();
   Enter(0, 0, Answer(0, 0));
+  Do("wait 3");
   const float time = Model().Data().Statistics.TimePlayed;
   Do("key Escape,wait 5");
   EXPECT_EQ(Row(0) + Row(2), "..................");
@@ -143,6 +144,7 @@ TEST_P(PlayTest, PausedItHidesTheBoardAndStandsStill) {
 
   Start(GetParam());
   EXPECT_EQ(Row(2), ".........") << "it opens as it was left";
+  EXPECT_GT(Model().Data().Statistics.TimePlayed, time - 1);
   Do("wait 5,tap _pauseButton,wait 2");
   EXPECT_EQ(Row(0), "1........");
   EXPECT_GT(Model().Data().Statistics.TimePlayed, time + 1);

@@ -49,6 +49,17 @@ TEST_F(SavedPlayTest, WhoPlaysWithoutSavingIsTold) {
   EXPECT_EQ(Play("text " + Cell(0, 0)), "1");
 }
 
+TEST_F(SavedPlayTest, ASolvedBoardThatWasLeftPausedIsWonAndSeen) {
+  Start("phone", {"--level", "killer:easy:1"});
+  for (int cell = 0; cell < 18; ++cell) Model().Data().Cells[cell] = Answer(cell % 9, cell / 9);
+  Play("wait 1");
+  Play("key Escape");
+  Start("phone");
+  EXPECT_EQ(Play("text " + Cell(0, 0)), "1");
+  Start("phone");
+  EXPECT_EQ(Play("text " + Cell(0, 0)), "") << "it was counted, and this is a new one";
+}
+
 TEST_F(SavedPlayTest, DamagedSavesAreToldUntilTheLineIsTouched) {
   Start("phone", {"--level", "killer:easy:1"});
   engine::WriteWhole(File().string(), std::string(5000, 'x'));

@@ -65,10 +65,10 @@ void Window::Initialize(puzzle::LevelControllerBase& levelController) {
   SetupInGameBar();
   AdaptBanner();
   ReportStart();
-  if (std::exchange(_settings.IsPause, false)) {
-    StorePaused(true);
-    SetBoardPaused(true);
-  }
+  // A solved board that comes back has nothing to hide.
+  const bool isPaused = std::exchange(_settings.IsPause, false) && !Model().IsResolved();
+  StorePaused(isPaused);
+  if (isPaused) SetBoardPaused(true);
   ui::GlobalFade::Instance()->Hide([self = engine::Ref(this)] {
     if (self) self->OnFadeEnded();
   });
@@ -245,8 +245,11 @@ void Window::SetBoardPaused(bool isPaused) {
 void Window::StorePaused(bool isPaused) {
   auto& dataProvider = *ProjectContext::GetInstance<core::IDataProvider>();
   dataProvider.SetValue(PauseKey, isPaused);
-  dataProvider.ForceSave();
   _crossSceneData->IsPause = isPaused;
+  if (!isPaused) return;
+  // The player may be away for long. The time played until now is kept, too.
+  dataProvider.ForceSave();
+  ProjectContext::GetInstance<puzzle::ISaveManager>()->Flush();
 }
 
 // Keys and buttons -------------------------------------------------------------------------------

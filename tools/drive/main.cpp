@@ -1,4 +1,6 @@
 // The game without a window, played by commands. See Driver.
+#include <unistd.h>
+
 #include <iostream>
 
 #include "app/game_commands.h"
@@ -30,7 +32,8 @@ int main(int count, char** arguments) {
     if (!engine::Driver::IsCommand(line)) continue;
     const std::string answer = driver.Run(line);
     std::cout << answer << std::endl;
-    if (engine::Driver::IsFailure(answer)) return 1;
+    // A script has gone wrong; somebody at a keyboard tries again.
+    if (engine::Driver::IsFailure(answer) && !isatty(STDIN_FILENO)) return 1;
   }
   app.End();
   return 0;

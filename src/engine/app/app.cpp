@@ -9,6 +9,7 @@
 #include "engine/device/auto_rotation.h"
 #include "engine/device/folders.h"
 #include "engine/device/notifier.h"
+#include "engine/device/only_copy.h"
 #include "engine/device/preferences.h"
 #include "engine/draw/renderer.h"
 #include "engine/sound/mixer.h"
@@ -48,6 +49,11 @@ struct App::Window {
   ~Window() {
     if (Handle) SDL_DestroyWindow(Handle);
     SDL_Quit();
+  }
+
+  void ComeToFront() {
+    if (SDL_GetWindowFlags(Handle) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(Handle);
+    SDL_RaiseWindow(Handle);
   }
 
   Vec2 Pixels() const {
@@ -142,6 +148,7 @@ void App::FitScreen() {
 int App::Run() {
   double next = Clock::Get().PlaySeconds();
   while (!_isQuitting) {
+    if (_window && WasCalled()) _window->ComeToFront();
     TakeEvents();
     Frame();
     // Drawing waits for the screen by itself; a frame without it sleeps until the next is due, or until

@@ -29,12 +29,13 @@ bool BeginsLikeADatabase(const fs::path& file) {
 }
 
 // A file without tables is what a program leaves that was ended while it made the database.
-FileState Examine(const fs::path& file) {
+FileState Examine(const fs::path& file, int patience) {
   if (!fs::exists(file) || fs::is_empty(file)) return FileState::Missing;
   // To open a file that is no database would delete the changes beside it.
   if (!BeginsLikeADatabase(file)) return FileState::Damaged;
   try {
     DbConnection connection(file);
+    connection.SetPatience(patience);
     if (connection.Number("SELECT count(*) FROM sqlite_master") == 0) return FileState::Missing;
     DbRows check = connection.Select("PRAGMA quick_check(1)");
     return check.Next() && check.Text(0) == "ok" ? FileState::Sound : FileState::Damaged;
@@ -110,7 +111,7 @@ void DbProvider::TakeRescued() {
 
 void DbProvider::OpenToWrite() {
   TakeRescued();
-  const FileState state = Examine(_filePath);
+  const FileState state = Examine(_filePath, Patience());
   const auto rescue = [&](DbConnection& fresh) {
     if (BeginsLikeADatabase(_filePath)) CopyReadableRows(_filePath, fresh);
   };
@@ -145,9 +146,7 @@ void DbProvider::SetTrouble(DbTrouble trouble) {
       engine::system_info::FreeDiskBytes(_filePath.parent_path()) < Little)
     trouble = DbTrouble::DiskFull;
   if (std::exchange(_trouble, trouble) == trouble) return;
-  // Nobody waits for another program with every move.
-  if (_connection)
-    _connection->SetPatience(trouble == DbTrouble::InUse ? 50 : DbConnection::UsualPatience);
+  if (_connection) _connection->SetPatience(Patience());
   TroubleChanged.Raise();
 }
 

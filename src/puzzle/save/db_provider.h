@@ -85,6 +85,8 @@ class DbProvider {
   void OpenToWrite();
   void TakeRescued();
   void SetTrouble(DbTrouble trouble);
+  // Nobody waits again and again for another program.
+  int Patience() const { return _trouble == DbTrouble::InUse ? 50 : DbConnection::UsualPatience; }
 
   SqliteMigrationTool _migrationTool;
   std::filesystem::path _filePath;

@@ -548,14 +548,17 @@ std::optional<LevelProgress> SaveManager::LoadSecretLevelProgress(const LevelCon
   return std::nullopt;
 }
 
+// The file first: if the game is killed now, a board that has ended must not come back.
 bool SaveManager::ClearSecretProgress() {
+  Flush();
+  const bool isCleared = fs::remove_all(SecretLevelDirectoryPath()) > 0;
+  _last = {};
   engine::Guard("ClearSecretProgress", [&] {
     Change([](DbConnection& db) {
       db.Execute("DELETE FROM saved_history WHERE game_type = ?", GameType::SecretLevel);
     });
   });
-  _last = {};
-  return fs::remove_all(SecretLevelDirectoryPath()) > 0;
+  return isCleared;
 }
 
 void SaveManager::SetAsideSecretProgress(const LevelConfig& config) {

@@ -70,13 +70,8 @@ void KitWindows::OnInit(IWindowsManager* manager) {
         WayBack{std::make_shared<ModalWindowTransition>(Back, ModalOpenType::New)},
         std::make_shared<ModalWindowTransition>(Forward, ModalOpenType::New), true);
   });
-  _pagesButton->Clicked.Add(this, [manager] {
-    PagesSettings settings;
-    for (const int page : {1, 2, 3})
-      settings.Pages.push_back(
-          {page, engine::TemplateRef("gallery/kit/page_" + std::to_string(page))});
-    manager->Open<PagesExample>(settings, true);
-  });
+  _pagesButton->Clicked.Add(
+      this, [manager] { manager->Open<PagesExample>(PagesExample::Example(), true); });
   _loadingButton->Clicked.Add(this, [manager] { manager->Open<LoadingScreen>(Action()); });
 }
 

@@ -17,8 +17,7 @@ class WayBackWindow : public AbstractWindowViewController, public IOpen<WayBack>
 
  protected:
   void OnSubscribe() override {
-    _manager->OnEscape = [this] { _manager->Back(_wayBack); };
-    _backButton->Clicked.Add(WhileSubscribed(), _manager->OnEscape);
+    BackBy([this] { _manager->Back(_wayBack); }, _backButton);
   }
 
  private:

@@ -14,10 +14,7 @@ class LoadingScreen : public AbstractWindowViewController, public IOpen<Action> 
 
  protected:
   std::string ScreenId() const override { return "loading_screen"; }
-  void OnSubscribe() override {
-    _manager->OnEscape = [this] { _manager->Back(); };
-    _backButton->Clicked.Add(WhileSubscribed(), _manager->OnEscape);
-  }
+  void OnSubscribe() override { BackBy(_backButton); }
   void HideLogic(Action onComplete) override {
     if (const Action closed = std::exchange(_screenClosed, {})) closed();
     AbstractWindowViewController::HideLogic(std::move(onComplete));

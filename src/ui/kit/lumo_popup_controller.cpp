@@ -26,7 +26,7 @@ void LumoPopupController::Open(LumoPopupData data) {
 
 void LumoPopupController::OnSubscribe() {
   const Action& first = _data.Button1Data.ButtonClick;
-  _manager->OnEscape = _data.BackButtonClick ? _data.BackButtonClick : first;
+  if (const Action& back = _data.BackButtonClick ? _data.BackButtonClick : first) BackBy(back);
   if (first) _button1->Clicked.Add(WhileSubscribed(), first);
   if (_data.Button2Data && _data.Button2Data->ButtonClick)
     _button2->Clicked.Add(WhileSubscribed(), _data.Button2Data->ButtonClick);

@@ -33,6 +33,9 @@ struct LumoPopupData {
 class LumoPopupController : public AbstractWindowViewController, public IOpen<LumoPopupData> {
  public:
   void Open(LumoPopupData data) override;
+  static LumoPopupData Example() {
+    return {"um_no_internet_popup_title", "um_no_internet_popup_text", "", {"common_ok", {}}};
+  }
   std::string ScreenId() const override { return IsShown() ? _data.ScreenId : ""; }
   void OnSubscribe() override;
 
