@@ -94,7 +94,7 @@ g_game_continue "placement":"start","levelId":1,"difficulty":"easy","time_1s":"0
   EnterWrong(1);
   EnterWrong(2);
   EXPECT_EQ(Reported(), R"(
-g_show_game_over "count_mistakes":3,"levelId":1,"difficulty":"easy","time_1s":4
+g_show_game_over "count_mistakes":3,"levelId":1,"difficulty":"easy","time_1s":5
 )");
 }
 

@@ -151,6 +151,21 @@ TEST_P(PlayTest, PausedItHidesTheBoardAndStandsStill) {
   EXPECT_LT(Model().Data().Statistics.TimePlayed, time + 4);
 }
 
+TEST_P(PlayTest, NothingMovesWhileNobodyPlays) {
+  Open();
+  Enter(0, 0, Answer(0, 0));
+  EnterWrong(1, 0);
+  Do("tap _editsToggle,key 5,tap _undoButton,wait 5");
+  int busyFrames = 0;
+  for (int frame = 0; frame < 600; ++frame) {
+    Do("wait 0.016");
+    busyFrames += App().World().SecondsUntilDue() < 0.1;
+  }
+  EXPECT_LE(busyFrames, 70) << "in ten seconds; those right before the clock ticks";
+  Do("key Escape,wait 11");  // the last save may come ten seconds later
+  EXPECT_EQ(App().World().SecondsUntilDue(), engine::Never);
+}
+
 TEST_P(PlayTest, TheClockRunsOnlyWhileThePlayerLooks) {
   Open();
   const auto changeAd = [](services::AdState state) {

@@ -15,6 +15,8 @@ class Screen : public ui::IScreen {
     return top ? top->ScreenId() : "";
   }
   void Cover(std::function<void()> onCovered) override {
+    // At the start there is nothing yet to be covered.
+    if (!engine::World::Get().ActiveScene()) return onCovered();
     ui::GlobalFade::Instance()->Show(std::move(onCovered));
   }
 };

@@ -8,7 +8,6 @@
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
 #include "engine/app/app.h"
-#include "engine/base/log.h"
 #include "engine/scene/template.h"
 #include "game_screen/game_window_controller.h"
 #include "puzzle/session/level_provider.h"
@@ -77,18 +76,6 @@ void PlaySavedOrNew() {
   Notice::ShowNoLevels();
 }
 
-void DrawCurtain() {
-  auto* curtain = engine::Template::Named("themes/global_fade")
-                      ->Instantiate<ui::GlobalFade>(&engine::World::Get().Persistent().Root());
-  curtain->Init();
-  curtain->ShowInstant();
-  // The game opens it when a level is ready. A template that a developer looks at by itself ("gallery/icons")
-  // has nobody who would.
-  engine::World::Get().SceneLoaded.Add(curtain, [curtain](engine::Scene* scene, engine::LoadMode) {
-    if (scene->Name().find('/') != scene->Name().npos) curtain->Hide();
-  });
-}
-
 }  // namespace
 
 void OpenInstead() {
@@ -101,22 +88,34 @@ void OpenInstead() {
     Notice::ShowNoLevels();
 }
 
+const std::vector<engine::KnownOption> Options{
+    {"--events", "FILE", "writes there what the game would tell its makers"},
+    {"--link", "LINK", "opens what this link leads to"},
+    {"--level", "killer:DIFFICULTY:NUMBER", "starts this level, such as killer:hard:12"},
+    {"--theme", "White|Sepia|Black|Color", "changes the colours"}};
+
 void Start(engine::App& program) {
   if (const auto file = program.Options().Find("--events"))
     services::AnalyticsPlugin::WriteTo(*file);
   services::EngineUtilsPlugin::DeepLink = program.Options().Find("--link").value_or("");
   ProjectContext::Instance();  // makes all services
-  if (const auto name = program.Options().Find("--theme"))
-    if (const auto theme = engine::EnumFrom<ui::ThemeState>(*name))
-      ProjectContext::GetInstance<ui::IThemeManager>()->SetTheme(*theme);
-  DrawCurtain();
+  if (const auto name = program.Options().Find("--theme")) {
+    const auto theme = engine::EnumFrom<ui::ThemeState>(*name);
+    if (!theme)
+      throw engine::WrongOption("There is no theme " + *name + "; --help names them all.");
+    ProjectContext::GetInstance<ui::IThemeManager>()->SetTheme(*theme);
+  }
+  engine::Template::Named("themes/global_fade")
+      ->Instantiate<ui::GlobalFade>(&program.World().Persistent().Root())
+      ->Init();
   Notice::Make();
 
   const auto wanted = program.Options().Find("--level");
   if (!wanted) return PlaySavedOrNew();
-  if (auto level = FindLevel(*wanted)) return Play(std::move(level));
-  engine::LogError("There is no level " + *wanted + ": name it like killer:hard:12");
-  program.Quit();
+  auto level = FindLevel(*wanted);
+  if (!level)
+    throw engine::WrongOption("There is no level " + *wanted + ": name it like killer:hard:12.");
+  Play(std::move(level));
 }
 
 }  // namespace app

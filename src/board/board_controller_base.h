@@ -37,6 +37,7 @@ class BoardControllerBase : public IBoardController {
   void OnEnable() override;
   void OnDisable() override;
   void OnUpdate() override;
+  double SecondsUntilDue() const override { return engine::Never; }  // until a key goes down
   void OnPause(bool isPaused) override;  // the program
   void OnDestroy() override;
 

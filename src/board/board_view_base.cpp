@@ -317,7 +317,7 @@ void View::OnPointerMove(const engine::Pointer* pointer) {
 
 void View::OnPointerUp(const engine::Pointer* pointer) {
   if (!_isInteractive) return;
-  if (!pointer) return _touches.Reset();
+  if (!pointer || pointer->IsCancelled) return _touches.Reset();
   const engine::DeviceProfile& device = engine::DeviceProfile::Current();
   const float way = (pointer->Position - pointer->PressPosition).Length() * device.PixelsPerUnit;
   OnCellClick(_touches.Release(GetCellOrDefault(*pointer), pointer->Id, way / device.DotsPerInch));

@@ -10,15 +10,14 @@
 #include "engine/testing/driver.h"
 #include "ui/gallery/window_commands.h"
 
-int main(int count, char** arguments) {
+int main(int count, char** arguments) try {
   ui::gallery::AddWindowCommands();
-  std::string message;
-  const auto parsed = engine::AppOptions::Parse(count, arguments, &message);
-  if (!parsed || parsed->Rest == std::vector<std::string>{"--help"}) {
-    std::cerr << (parsed ? engine::Driver::Help() : message + "\n");
-    return parsed ? 0 : 2;
+  engine::AppOptions options = engine::AppOptions::Parse(count, arguments, app::Options);
+  if (options.IsHelpWanted) {
+    std::cout << engine::AppOptions::Help(app::Options) << "\nCommands:\n"
+              << engine::Driver::Help();
+    return 0;
   }
-  engine::AppOptions options = *parsed;
   options.HasWindow = false;
   engine::Clock::Get().Hold(engine::Clock::Get().UtcNow());
   engine::Mixer::Get().IsSilent = true;
@@ -37,4 +36,7 @@ int main(int count, char** arguments) {
   }
   app.End();
   return 0;
+} catch (const std::exception& failure) {
+  std::cerr << failure.what() << "\n";
+  return 2;
 }

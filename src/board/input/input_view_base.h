@@ -23,6 +23,7 @@ class InputViewBase : public engine::Component {
 
   void OnCreate() override;
   void OnUpdate() override;
+  double SecondsUntilDue() const override { return engine::Never; }  // until a key goes down
 
  protected:
   // Brings so many numbers into their places.

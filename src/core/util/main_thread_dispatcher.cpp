@@ -5,6 +5,7 @@
 #include <mutex>
 
 #include "engine/base/log.h"
+#include "engine/device/wake_up.h"
 #include "engine/scene/world.h"
 
 namespace core {
@@ -30,8 +31,11 @@ void MainThreadDispatcher::EnqueueStatic(Action action) {
     engine::LogWarning(
         "[EngineMainThreadDispatcher] Not initialized! If there is EngineMainThreadDispatcher "
         "instance on the scene, ignore this message");
-  std::lock_guard lock(Shared().Lock);
-  Shared().Actions.push_back(std::move(action));
+  {
+    std::lock_guard lock(Shared().Lock);
+    Shared().Actions.push_back(std::move(action));
+  }
+  engine::WakeUp();
 }
 
 void MainThreadDispatcher::Initialize() {
@@ -66,6 +70,11 @@ void MainThreadDispatcher::OnUpdate() {
     }
     action();
   }
+}
+
+double MainThreadDispatcher::SecondsUntilDue() const {
+  std::lock_guard lock(Shared().Lock);
+  return Shared().Actions.empty() ? engine::Never : 0;
 }
 
 void MainThreadDispatcher::OnDestroy() {

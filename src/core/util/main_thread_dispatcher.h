@@ -21,6 +21,7 @@ class MainThreadDispatcher : public engine::Component {
 
   void OnCreate() override;
   void OnUpdate() override;
+  double SecondsUntilDue() const override;
   void OnDestroy() override;
 
  private:

@@ -6,6 +6,8 @@
 #include <stdexcept>
 
 #include "engine/base/clock.h"
+#include "engine/base/game_file.h"
+#include "engine/base/log.h"
 #include "engine/device/auto_rotation.h"
 #include "engine/device/folders.h"
 #include "engine/device/notifier.h"
@@ -29,11 +31,16 @@ struct App::Window {
   SDL_Window* Handle = nullptr;
 
   explicit Window(const DeviceProfile& profile) {
-    if (SDL_Init(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+    // Only those with somebody in front of them; SDL would also draw for nobody.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland,KMSDRM");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    // The click that brings the window to the front also means what it hits.
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    if (SDL_Init(SDL_INIT_VIDEO) != 0)
+      throw std::runtime_error("Cage Grid needs a display, and there is none.");
 
     // As large as the device at ordinary density, or as the desktop allows.
     const Vec2 units = Vec2{float(profile.Width), float(profile.Height)} / profile.PixelsPerUnit;
@@ -42,7 +49,7 @@ struct App::Window {
     const float room = std::min({1.0f, desktop.w * 0.96f / units.X, desktop.h * 0.92f / units.Y});
     Handle = SDL_CreateWindow("Cage Grid", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                               int(units.X * room), int(units.Y * room),
-                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
     if (!Handle) throw std::runtime_error(SDL_GetError());
     SDL_SetWindowMinimumSize(Handle, int(units.X / 3), int(units.Y / 3));
   }
@@ -70,45 +77,20 @@ struct App::Window {
   }
 };
 
-std::optional<AppOptions> AppOptions::Parse(int count, char** arguments, std::string* message) {
-  AppOptions options;
-  for (int i = 1; i < count; ++i) {
-    const std::string argument = arguments[i];
-    const bool hasValue = argument == "--device" || argument == "--data";
-    if (!hasValue) {
-      options.Rest.push_back(argument);
-      continue;
-    }
-    if (++i == count) {
-      *message = argument + " needs a value";
-      return std::nullopt;
-    }
-    if (argument == "--data") options.Data = std::filesystem::absolute(arguments[i]);
-    else options.Device = arguments[i];
-  }
-  if (DeviceProfile::Named(options.Device)) return options;
-  *message = "--device is phone, tablet or tablet-portrait, not " + options.Device;
-  return std::nullopt;
-}
-
-std::optional<std::string> AppOptions::Find(const std::string& name) const {
-  const auto found = std::ranges::find(Rest, name);
-  if (found == Rest.end() || found + 1 == Rest.end()) return std::nullopt;
-  return *(found + 1);
-}
-
 App& App::Get() {
   if (!current) throw std::logic_error("the program has not started");
   return *current;
 }
 
 App::App(const AppOptions& options) : _options(options) {
-  current = this;
   const DeviceProfile profile = DeviceProfile::Named(options.Device).value();
   DeviceProfile::Choose(profile);
   Folders::Get() = Folders::For(options.Data);
+  Folders::Get().MoveOldData();
   Preferences::Get() = Preferences(Folders::Get().Persistent / "preferences.json");
+  AreAllGameFilesNeeded = options.HasWindow;
   if (options.HasWindow) _window = std::make_unique<Window>(profile);
+  current = this;
   _pictureSize = {float(profile.Width), float(profile.Height)};
   AutoRotation::SetOn(true);
   AutoRotation::Changed.Add<&App::FitScreen>(this);
@@ -145,20 +127,54 @@ void App::FitScreen() {
   _world->SetScreen(pixels, std::min(pixels.X / units.X, pixels.Y / units.Y));
 }
 
+namespace {
+
+// The system's waits know nothing shorter.
+constexpr double Moment = 0.001;
+
+// Waits for something to happen. False when the time has come without, give or take a moment.
+bool WaitForEvent(double time) {
+  constexpr double longest = 1e6;
+  while (true) {
+    const double rest = time - Clock::Get().PlaySeconds();
+    if (rest < Moment) return false;
+    if (SDL_WaitEventTimeout(nullptr, int(std::min(rest, longest) / Moment))) return true;
+  }
+}
+
+}  // namespace
+
 int App::Run() {
-  double next = Clock::Get().PlaySeconds();
+  Clock& clock = Clock::Get();
   while (!_isQuitting) {
     if (_window && WasCalled()) _window->ComeToFront();
-    TakeEvents();
+    const double begun = clock.PlaySeconds();
     Frame();
-    // Drawing waits for the screen by itself; a frame without it sleeps until the next is due, or until
-    // the player does something.
-    next = std::max(next + FrameSeconds, Clock::Get().PlaySeconds());
-    const double rest = next - Clock::Get().PlaySeconds();
-    if (rest > 0.001) SDL_WaitEventTimeout(nullptr, int(rest * 1000));
+    // The next frame comes at the pace of the screen: at once while there is nothing to be seen
+    // yet, later while nothing moves and nothing happens.
+    const double soonest = begun + (_isLoading ? 0 : FrameSeconds);
+    const double due = std::max(soonest, begun + SecondsUntilDue() + Moment);
+    WaitForEvent(due);
+    const double rested = std::min(clock.PlaySeconds(), due) - soonest;
+    if (rested > Moment && !_isMinimised) {
+      // What waits has had its time before anything new begins.
+      clock.Rest(rested);
+      RunFrame();
+    }
+    // A mouse that moves is followed at that pace; what is pressed shows at once.
+    bool isPressed = TakeEvents();
+    while (!isPressed && WaitForEvent(soonest)) isPressed = TakeEvents();
   }
   End();
   return 0;
+}
+
+double App::SecondsUntilDue() const {
+  if (_isQuitting) return 0;
+  // Out of sight the game stands still; only word from outside comes through.
+  const double untilMessage =
+      std::min(Notifier::Get().SecondsUntilDue(), Preferences::Get().SecondsUntilDue());
+  return _isMinimised ? untilMessage : std::min(untilMessage, _world->SecondsUntilDue());
 }
 
 void App::End() {
@@ -168,10 +184,15 @@ void App::End() {
 
 void App::Frame() {
   Clock::Get().NextFrame();
+  RunFrame();
+}
+
+void App::RunFrame() {
   Notifier::Get().Update();
   if (Mixer::Get().IsSilent) Mixer::Get().AdvanceSilently(Clock::Get().UnscaledDelta());
   _world->Update();
-  if (!_isMinimised && _world->TakeRedraw()) Draw();
+  _isLoading = _world->IsLoading();
+  if (!_isMinimised && !_isLoading && _world->TakeRedraw()) Draw();
   _world->EndFrame();
   Preferences::Get().Update();
   Input::Get().NextFrame();
@@ -183,13 +204,17 @@ void App::Draw() {
   // Without a window nobody looks until a picture is asked for.
   if (!_window) return;
   Renderer().Prepare();
+  SDL_ShowWindow(_window->Handle);  // it comes with its first picture
   Renderer().Present();
 }
 
-void App::TakeEvents() {
+bool App::TakeEvents() {
   Input& input = Input::Get();
+  bool isPressed = false;
   SDL_Event event;
   while (SDL_PollEvent(&event)) {
+    isPressed |= event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN ||
+                 event.type == SDL_FINGERDOWN;
     switch (event.type) {
       case SDL_QUIT: Quit(); break;
       case SDL_MOUSEBUTTONDOWN:
@@ -221,6 +246,8 @@ void App::TakeEvents() {
         break;
       }
       case SDL_KEYDOWN:
+        // With one of these a key means something else: Ctrl+3 is no 3.
+        if (event.key.keysym.mod & (KMOD_CTRL | KMOD_ALT | KMOD_GUI)) break;
         if (!event.key.repeat) input.Key(SDL_GetKeyName(event.key.keysym.sym), true);
         break;
       case SDL_KEYUP: input.Key(SDL_GetKeyName(event.key.keysym.sym), false); break;
@@ -237,6 +264,12 @@ void App::TakeEvents() {
         break;
     }
   }
+  return isPressed;
+}
+
+void App::ShowFailure(const std::string& why) {
+  LogError(why);
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Cage Grid", why.c_str(), nullptr);
 }
 
 void App::Minimise() {

@@ -1,11 +1,8 @@
 #pragma once
-#include <filesystem>
-#include <functional>
 #include <memory>
 #include <string>
-#include <vector>
 
-#include "engine/base/event.h"
+#include "engine/app/app_options.h"
 #include "engine/device/device_profile.h"
 #include "engine/scene/world.h"
 
@@ -13,24 +10,12 @@ namespace engine {
 
 class Renderer;
 
-// What the program was started with.
-struct AppOptions {
-  std::string Device = "tablet";
-  std::filesystem::path Data;      // empty: the player's usual folder
-  bool HasWindow = true;           // without one, time moves only when it is told to
-  std::vector<std::string> Rest;   // what the game itself understands: "--level killer:hard:12"
-
-  // From the command line. Nothing, and a message for the player, when it makes no sense.
-  static std::optional<AppOptions> Parse(int count, char** arguments, std::string* message);
-  // The value behind a name in Rest, or nothing.
-  std::optional<std::string> Find(const std::string& name) const;
-};
-
 // The running program: a window, a clock, a world, and the order of a frame.
 class App : public Trackable {
  public:
   static App& Get();
 
+  // Fails, with a text for the player, where there is no display.
   explicit App(const AppOptions& options);
   ~App() override;
 
@@ -38,7 +23,7 @@ class App : public Trackable {
   engine::World& World() { return *_world; }
   engine::Renderer& Renderer();  // made when the first picture is wanted
 
-  // Frames until Quit, at the pace of the screen; sleeps while nothing is to be done.
+  // Frames until Quit, at the pace of the screen; sleeps while nothing moves or happens.
   int Run();
   // What Run does last: tells everybody, and writes what is not yet on the disk.
   void End();
@@ -47,6 +32,8 @@ class App : public Trackable {
   // Ends the program after this frame, in order.
   void Quit() { _isQuitting = true; }
   bool IsQuitting() const { return _isQuitting; }
+  // Tells the player why the program ends: in the terminal, and in a box where there is a display.
+  static void ShowFailure(const std::string& why);
 
   // The window's own doings, also for the driver.
   void Minimise();
@@ -66,7 +53,9 @@ class App : public Trackable {
 
  private:
   struct Window;
-  void TakeEvents();
+  void RunFrame();
+  double SecondsUntilDue() const;
+  bool TakeEvents();  // whether something was pressed
   void Draw();
   void FitScreen();
 
@@ -78,6 +67,7 @@ class App : public Trackable {
   Statistics _counted;
   bool _isQuitting = false;
   bool _isMinimised = false;
+  bool _isLoading = false;  // the last frame made a scene, and was not drawn
   bool _isFocused = true;
 };
 

@@ -29,8 +29,19 @@ double Clock::PlaySeconds() const {
 void Clock::NextFrame() {
   const double now = PlaySeconds();
   const double passed = _lastFrame < 0 ? 0 : now - _lastFrame;
+  Step(now, std::clamp<double>(passed, 0, LongestDelta));
+}
+
+double Clock::ToRealSeconds(double gameSeconds) const {
+  if (gameSeconds <= 0) return 0;
+  return TimeScale > 0 ? gameSeconds / TimeScale : Never;
+}
+
+void Clock::Rest(double seconds) { Step(_lastFrame + seconds, seconds); }
+
+void Clock::Step(double now, double delta) {
   _lastFrame = now;
-  _delta = static_cast<float>(std::clamp<double>(passed, 0, LongestDelta));
+  _delta = static_cast<float>(delta);
   _gameSeconds += Delta();
   _realSeconds += _delta;
   ++_frame;

@@ -1,7 +1,12 @@
 #pragma once
+#include <limits>
+
 #include "engine/base/date_time.h"
 
 namespace engine {
+
+// Seconds until what does not come by itself.
+inline constexpr double Never = std::numeric_limits<double>::infinity();
 
 // The program's one clock. Nothing else reads the system's time, so tests can move it.
 class Clock {
@@ -22,10 +27,14 @@ class Clock {
   double GameSeconds() const { return _gameSeconds; }   // the sum of all deltas
   double RealSeconds() const { return _realSeconds; }   // the sum of all unscaled deltas
   float TimeScale = 1;
+  // How long it takes until so much game time has passed: for ever at time scale 0.
+  double ToRealSeconds(double gameSeconds) const;
 
   // Begins a frame. A long stop counts as a third of a second at most.
   void NextFrame();
   static constexpr float LongestDelta = 1.0f / 3;
+  // Begins a frame behind a rest in which nothing was due: that one counts whole.
+  void Rest(double seconds);
 
   // From now on time stands still until Advance moves it, wall and play time together.
   void Hold(DateTime wall);
@@ -36,6 +45,8 @@ class Clock {
   void Release();
 
  private:
+  void Step(double now, double delta);
+
   bool _held = false;
   DateTime _heldWall;
   double _heldPlay = 0;

@@ -6,6 +6,8 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/base/game_file.h"
+
 namespace engine {
 namespace {
 
@@ -56,6 +58,8 @@ void RemoveLogListener(int id) {
 void LogCurrentException(std::string_view place) {
   std::string text(place);
   try {
+    throw;
+  } catch (const BrokenGameFile&) {
     throw;
   } catch (const std::exception& exception) {
     text += ": ";

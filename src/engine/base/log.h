@@ -18,8 +18,8 @@ using LogListener = std::function<void(LogLevel, std::string_view)>;
 int AddLogListener(LogListener listener);
 void RemoveLogListener(int id);
 
-// Runs an action; what it throws is logged with the name of the place and goes no further.
-// True when nothing was thrown.
+// Runs an action; what it throws is logged with the name of the place and goes no further (only a
+// BrokenGameFile does). True when nothing was thrown.
 template <class Action>
 bool Guard(std::string_view place, Action&& action);
 

@@ -5,6 +5,7 @@
 
 #include <cstdlib>
 
+#include "engine/base/log.h"
 #include "source_folder.h"
 
 namespace engine {
@@ -57,13 +58,28 @@ Folders Folders::For(const fs::path& data) {
   folders.Assets = FindAssets();
   folders.Content = FindContent();
   if (data.empty()) {
-    folders.Persistent = DesktopFolder("XDG_DATA_HOME", ".local/share") / "cagegrid";
+    folders.Player = DesktopFolder("XDG_DATA_HOME", ".local/share") / "cagegrid";
     folders.Cache = DesktopFolder("XDG_CACHE_HOME", ".cache") / "cagegrid";
   } else {
-    folders.Persistent = fs::absolute(data);
-    folders.Cache = folders.Persistent / "cache";
+    folders.Player = fs::absolute(data);
+    folders.Cache = folders.Player / "cache";
   }
+  folders.Persistent = folders.Player / "data";
   return folders;
+}
+
+void Folders::MoveOldData() const {
+  const auto move = [](const fs::path& from, const fs::path& to) {
+    std::error_code error;
+    if (!fs::exists(from, error) || fs::exists(to, error)) return;
+    fs::create_directories(to.parent_path(), error);
+    fs::rename(from, to, error);
+    if (error) LogError("The data in " + from.string() + " stay there: " + error.message());
+  };
+  for (const char* name : {"save", "preferences.json"}) move(Player / name, Persistent / name);
+  // Downloaded content stood beside the usual folder, and may stand beside others' elsewhere.
+  const char* content = "OrvaneData";
+  if (Player == For({}).Player) move(Player.parent_path() / content, Player / content);
 }
 
 }  // namespace engine

@@ -8,8 +8,11 @@ class Folders {
  public:
   static Folders& Get();
 
-  // The player's own data: XDG_DATA_HOME/cagegrid, or what --data named. Removing it is a fresh
+  // All that is the player's: XDG_DATA_HOME/cagegrid, or what --data named. Removing it is a fresh
   // start.
+  std::filesystem::path Player;
+
+  // The data in it. What belongs beside them stands in Player, too.
   std::filesystem::path Persistent;
 
   // What comes with the game and is only read: templates, settings, strings.
@@ -23,6 +26,9 @@ class Folders {
 
   // The folders for a player's data folder; empty means the usual one.
   static Folders For(const std::filesystem::path& data);
+
+  // Earlier versions kept the data one folder higher: moves what is there to where it is now.
+  void MoveOldData() const;
 };
 
 }  // namespace engine

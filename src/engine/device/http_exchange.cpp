@@ -2,6 +2,8 @@
 
 #include <strings.h>
 
+#include "engine/device/wake_up.h"
+
 namespace engine {
 
 const std::string* FindHeader(const HttpHeaders& headers, std::string_view name) {
@@ -21,6 +23,7 @@ void HttpExchange::Finish(HttpReply reply) {
   if (_isDone) return;
   _reply = std::move(reply);
   _isDone = true;
+  WakeUp();
 }
 
 }  // namespace engine

@@ -49,4 +49,10 @@ void Notifier::Update() {
   for (const Notification& notification : due) Guard("notification", [&] { Show(notification); });
 }
 
+double Notifier::SecondsUntilDue() const {
+  if (_scheduled.empty()) return Never;
+  const double seconds = _scheduled.front().When.SecondsSince(Clock::Get().UtcNow());
+  return std::clamp(seconds, 0.0, 60.0);
+}
+
 }  // namespace engine

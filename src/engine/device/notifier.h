@@ -34,6 +34,9 @@ class Notifier {
 
   // Shows what is due; called once a frame.
   void Update();
+  // When to call it again. That is a minute at most, since the wall clock may be set and the
+  // machine may sleep; for ever when nothing is scheduled.
+  double SecondsUntilDue() const;
 
   // How a message reaches the player. Tests and the driver put their own here.
   std::function<void(const Notification&)> Show = ShowOnDesktop;

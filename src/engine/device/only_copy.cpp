@@ -3,18 +3,36 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <cerrno>
 #include <csignal>
+#include <thread>
+
+#include "engine/device/wake_up.h"
 
 namespace engine {
 namespace {
 
-volatile std::sig_atomic_t isCalled = 0;
+std::atomic<bool> isCalled = false;
+
+// The program may be resting: a thread of its own waits for the signal, and wakes it.
+void ListenForCalls() {
+  sigset_t calls;
+  sigemptyset(&calls);
+  sigaddset(&calls, SIGUSR1);
+  pthread_sigmask(SIG_BLOCK, &calls, nullptr);
+  std::thread([calls] {
+    for (int signal; sigwait(&calls, &signal) == 0;) {
+      isCalled = true;
+      WakeUp();
+    }
+  }).detach();
+}
 
 }  // namespace
 
 bool IsOnlyCopy(const std::filesystem::path& folder) {
-  std::signal(SIGUSR1, [](int) { isCalled = 1; });
+  ListenForCalls();
   std::error_code ignored;
   std::filesystem::create_directories(folder, ignored);
   const int file = open((folder / "running").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
@@ -30,10 +48,6 @@ bool IsOnlyCopy(const std::filesystem::path& folder) {
   return false;
 }
 
-bool WasCalled() {
-  if (!isCalled) return false;
-  isCalled = 0;
-  return true;
-}
+bool WasCalled() { return isCalled.exchange(false); }
 
 }  // namespace engine

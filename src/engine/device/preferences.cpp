@@ -129,4 +129,10 @@ void Preferences::Update(bool isUrgent) {
                         [file = _file, text = ToText()] { return WriteWhole(file, text); });
 }
 
+double Preferences::SecondsUntilDue() const {
+  if (_writing.valid()) return 1;  // by then it is known how that went
+  if (!_isChanged || _file.empty()) return Never;
+  return _due ? std::max(0.0, *_due - Clock::Get().PlaySeconds()) : 0;
+}
+
 }  // namespace engine

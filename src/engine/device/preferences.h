@@ -41,6 +41,7 @@ class Preferences {
   // Runs in every frame: what has changed is written a second later, or now when that is urgent, on
   // a thread of its own.
   void Update(bool isUrgent = false);
+  double SecondsUntilDue() const;  // until it has something to write
 
  private:
   using Value = std::variant<std::string, std::int64_t, double>;

@@ -72,6 +72,7 @@ class Particles : public Component {
   void OnEnable() override;
   void OnDisable() override;
   void OnUpdate() override;
+  double SecondsUntilDue() const override { return _isPlaying || Count() > 0 ? 0 : Never; }
   void OnDraw(Painter& painter) override;
 
  private:

@@ -182,8 +182,10 @@ TEST_F(RendererTest, WhatMovesStandsBetweenPixelsUntilItRests) {
     world.Update();
     world.TakeRedraw();
     const double now = middle();
-    if (frame > 4 && frame < 58) EXPECT_NEAR(now - last, 2.4 / 60, 0.01) << frame;
-    if (frame > 4 && frame < 58) EXPECT_TRUE(world.TakeRedraw()) << "it may rest in the next frame";
+    if (frame > 4 && frame < 58) {
+      EXPECT_NEAR(now - last, 2.4 / 60, 0.01) << frame;
+      EXPECT_TRUE(world.TakeRedraw()) << "it may rest in the next frame";
+    }
     last = now;
   }
   EXPECT_EQ(last, 7);

@@ -4,6 +4,7 @@
 #include <string>
 #include <type_traits>
 
+#include "engine/base/clock.h"
 #include "engine/base/fields.h"
 #include "engine/base/ref.h"
 #include "engine/scene/routine.h"
@@ -57,6 +58,11 @@ class Component : public Trackable {
   virtual void OnLateUpdate() {}
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
+
+  // How long OnUpdate and OnLateUpdate will have nothing to do, unless there is input. While nobody
+  // is due no frames run, and the machine rests. Those who watch others look here whether these
+  // have changed: the layout comes last in a frame.
+  virtual double SecondsUntilDue() const { return 0; }
 
   virtual void OnSizeChanged() {}             // the node's rectangle has another size than before
   virtual void OnFocus(bool /*focused*/) {}  // the window got or lost the keyboard

@@ -1,5 +1,7 @@
 #include "engine/scene/routine.h"
 
+#include <algorithm>
+
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/scene/node.h"
@@ -113,6 +115,26 @@ bool RoutineRunner::IsDue(Run& run) {
     case Wait::Kind::EndOfFrame: return false;
   }
   return false;
+}
+
+double RoutineRunner::SecondsLeft(const Run& run) {
+  const Clock& clock = Clock::Get();
+  switch (run.Waiting->What) {
+    case Wait::Kind::GameSeconds:
+      return clock.ToRealSeconds(run.GameStart + run.Waiting->Span - clock.GameSeconds());
+    case Wait::Kind::RealSeconds:
+      return run.RealStart + run.Waiting->Span - clock.RealSeconds();
+    default:
+      return 0;  // wants every frame
+  }
+}
+
+double RoutineRunner::SecondsUntilDue() const {
+  double least = Never;
+  for (const auto& run : _runs)
+    if (!run->IsStopped && run->HostLife && run->Waiting)
+      least = std::min(least, SecondsLeft(*run));
+  return least;
 }
 
 void RoutineRunner::RunDue() {

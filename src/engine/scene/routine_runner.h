@@ -19,6 +19,9 @@ class RoutineRunner {
   // Resumes what waited for the end of the frame.
   void RunEndOfFrame();
 
+  // How long none of them has anything to do.
+  double SecondsUntilDue() const;
+
   // Frees what has ended or was stopped; not from inside a routine.
   void Sweep();
 
@@ -31,6 +34,7 @@ class RoutineRunner {
   template <class Test>
   void ResumeWhere(Test isDue);
   bool IsDue(Run& run);
+  static double SecondsLeft(const Run& run);
 
   std::vector<std::shared_ptr<Run>> _runs;
   long _frameEnds = 0;

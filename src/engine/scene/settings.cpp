@@ -1,8 +1,8 @@
 #include "engine/scene/settings.h"
 
 #include "engine/base/files.h"
+#include "engine/base/game_file.h"
 #include "engine/base/json.h"
-#include "engine/base/log.h"
 #include "engine/device/folders.h"
 
 namespace engine {
@@ -52,7 +52,7 @@ bool LoadSettings(const std::string& name, void* record, const TypeInfo& type) {
     error = FindUnknownName(*json, type);
     if (error.empty()) return true;
   }
-  LogError(name + ": " + error);
+  ReportBrokenGameFile(name + ": " + error);
   return false;
 }
 

@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "engine/base/files.h"
+#include "engine/base/game_file.h"
 #include "engine/base/log.h"
 #include "engine/device/folders.h"
 #include "engine/scene/template_binder.h"
@@ -12,6 +13,16 @@
 
 namespace engine {
 namespace {
+
+// What a download names may well be missing: that is no fault of the game.
+Template::Finder Forgiving(const Template::Finder& find) {
+  return [find](const std::string& name) {
+    const bool areNeeded = std::exchange(AreAllGameFilesNeeded, false);
+    const Template* found = find(name);
+    AreAllGameFilesNeeded = areNeeded;
+    return found;
+  };
+}
 
 // A template that is being read. It may use others, which are then read within it.
 struct Reading;
@@ -22,7 +33,8 @@ struct Reading {
   const Reading* Outer = present;
 
   Reading(const std::string& name, const Template::Finder& find)
-      : Name(name), Find(find ? std::make_shared<const Template::Finder>(find) : nullptr) {
+      : Name(name),
+        Find(find ? std::make_shared<const Template::Finder>(Forgiving(find)) : nullptr) {
     present = this;
   }
   ~Reading() { present = Outer; }
@@ -66,7 +78,7 @@ std::unique_ptr<Template> ReadFromAssets(const std::string& name) {
   if (IsPlainName(name))
     if (const auto text = ReadText(Folders::Get().Assets / (name + ".xml")))
       result = Template::Parse(*text, name, &error);
-  if (!result) LogError(error);
+  if (!result) ReportBrokenGameFile(error);
   return result;
 }
 
@@ -108,7 +120,7 @@ std::unique_ptr<Template> Template::Parse(std::string_view text, std::string nam
   if (wrong.empty()) {
     const Reading reading(name, find);
     const auto findPlan = [&](const std::string& used) {
-      const Template* found = find ? find(used) : Named(used);
+      const Template* found = reading.Find ? (*reading.Find)(used) : Named(used);
       return found ? found->_content->Plan.get() : nullptr;
     };
     result->_content->Plan = ReadTemplate(text, name + ".xml", findPlan, wrong);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/clock.h"
 #include "engine/scene/tween_runner.h"
 #include "engine/scene/tween_state.h"
 #include "engine/scene/world.h"
@@ -26,11 +27,12 @@ std::shared_ptr<Tween::State> MakeState(Trackable* owner, std::function<T()> get
   state->Owner = owner;
   state->Life = AnyRef(owner);
   if (get) state->Get = [get = std::move(get)] { return ToValues(get()); };
-  state->Set = [set = std::move(set)](const TweenValues& values) {
-    T value;
-    FromValues(values, value);
-    set(value);
-  };
+  if (set)
+    state->Set = [set = std::move(set)](const TweenValues& values) {
+      T value;
+      FromValues(values, value);
+      set(value);
+    };
   state->End = ToValues(to);
   state->Duration = std::max(seconds, 0.0f);
   TweenRunner::Get().Add(state);
@@ -60,7 +62,7 @@ Tween Tween::Value(Trackable* owner, std::function<Color()> get, Color to, float
 }
 
 Tween Tween::Call(Trackable* owner, float seconds, std::function<void()> action) {
-  return Value(owner, 0, 1, seconds, [](float) {}).Then(std::move(action));
+  return Value(owner, 0, 1, seconds, std::function<void(float)>()).Then(std::move(action));
 }
 
 Tween& Tween::Ease(engine::Ease ease, float overshoot) {
@@ -232,6 +234,16 @@ bool TweenRunner::EndLost() {
     isAny |= tween->EndLost();
   }
   return isAny;
+}
+
+double TweenRunner::SecondsUntilDue() const {
+  double least = Never;
+  for (const auto& tween : _tweens) {
+    if (tween->IsOwned || tween->IsOver || tween->IsPaused || tween->Life.IsLost()) continue;
+    const double seconds = tween->SecondsUntilDue();
+    least = std::min(least, tween->IsUnscaled ? seconds : Clock::Get().ToRealSeconds(seconds));
+  }
+  return least;
 }
 
 void TweenRunner::KillAll(const void* target) {

@@ -13,6 +13,8 @@ class TweenRunner {
   void Step(float gameSeconds, float realSeconds);
   // Ends those whose owner is gone, before its memory is. True when there were any.
   bool EndLost();
+  // How long none of them moves.
+  double SecondsUntilDue() const;
   void KillAll(const void* target);
   void CompleteAll(const void* target);
   int Count() const { return static_cast<int>(_tweens.size()); }

@@ -140,6 +140,24 @@ void Tween::State::Apply(double time) {
   if (!Guard("tween", [&] { Set(values); })) Set = nullptr;
 }
 
+double Tween::State::SecondsUntilDue() const {
+  if (!IsOwned && Waited < Delay) return Delay - Waited;
+  if (!HasStarted || OnStep || Set || Duration <= 0) return 0;
+  const bool isSteady = Ease == engine::Ease::Linear && !Curve && LoopKind == Loop::Restart;
+  if (IsSequence && !isSteady) return 0;
+  const double place = std::fmod(Time, double{Duration});
+  double least = Duration - place;
+  for (const Item& item : Items) {
+    const auto& child = item.Child;
+    const double wait = item.At + (child ? child->Delay : 0) - place;
+    if (wait > 0)
+      least = std::min(least, wait);
+    else if (child && !child->IsDone && !child->IsOver)
+      least = std::min(least, child->SecondsUntilDue());
+  }
+  return least;
+}
+
 // Sequences -------------------------------------------------------------------------------------
 
 void Tween::State::SeekItems(double time) {

@@ -67,6 +67,8 @@ struct Tween::State {
   void Complete();
   void Finish();
   bool EndLost();               // it, or what is in it; true when that ended any
+  // How long its steps change nothing: the delay, the pauses of a sequence.
+  double SecondsUntilDue() const;
 
  private:
   void Begin();

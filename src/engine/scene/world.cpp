@@ -152,6 +152,15 @@ void World::EndFrame() {
   for (const auto& action : std::exchange(_pending, {})) action();
 }
 
+double World::SecondsUntilDue() const {
+  if (_needsRedraw || IsLoading() || !_unstarted.empty() || !_relayout.empty()) return 0;
+  double least = std::min(_routines->SecondsUntilDue(), _tweens->SecondsUntilDue());
+  for (const auto* components : {&_updating, &_lateUpdating})
+    for (const Component* component : *components)
+      if (component && least > 0) least = std::min(least, component->SecondsUntilDue());
+  return least;
+}
+
 void World::Enlist(Component& component) {
   if (!component._isStarted) _unstarted.emplace_back(&component);
   if (component.Has(CostlyCallbacks::Update)) _updating.push_back(&component);

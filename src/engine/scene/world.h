@@ -78,12 +78,16 @@ class World : public Trackable {
   void EndFrame();
   // Brings the layout up to date now; runs by itself in every Update.
   void LayOutNow();
+  // How long nothing will move by itself: 0 when the next frame has something to do.
+  double SecondsUntilDue() const;
   // Lays out the nodes that asked for it; the ui folder puts its own here.
   std::function<void(const std::vector<Ref<Node>>&)> LayOut;
 
   // Whether something that is drawn has changed since the last call.
   bool TakeRedraw() { return std::exchange(_needsRedraw, false); }
   void Redraw() { _needsRedraw = true; }
+  // Whether scenes come or go at the end of this frame. What is seen now is half a screen, or old.
+  bool IsLoading() const { return !_pending.empty(); }
   // Notices from the window, handed to every component.
   void Focus(bool focused);
   void Pause(bool paused);

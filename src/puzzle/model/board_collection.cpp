@@ -7,6 +7,7 @@
 #include "core/packages/qpk_package_parser.h"
 #include "core/storage/binary_serializer.h"
 #include "engine/base/json.h"
+#include "engine/base/log.h"
 #include "engine/device/folders.h"
 
 namespace puzzle {
@@ -57,15 +58,22 @@ template <class Board>
 std::unique_ptr<LevelConfig> BoardCollectionBase<Board>::TryGetLevelFilteredOrAny(
     const std::vector<int>& exclude, bool& anyGot) {
   anyGot = false;
-  if (LevelsCount <= 0) return nullptr;
-  int id = GetRandomWithExclude(StartIndex, StartIndex + LevelsCount, exclude);
-  if (id < 0) {
-    anyGot = true;
-    id = RandomBetween(StartIndex, StartIndex + LevelsCount);
+  std::vector<int> left = exclude, unreadable;
+  while (true) {
+    const int id = GetRandomWithExclude(StartIndex, StartIndex + LevelsCount, left);
+    if (id < 0) {
+      if (std::exchange(anyGot, true)) return nullptr;
+      left = unreadable;
+    } else if (FindLoaded(id) || engine::Guard("dealing a level", [&] { LoadLevel(id); })) {
+      const Board* found = FindLoaded(id);
+      return found ? GetLevelConfig(*found) : nullptr;
+    } else {
+      // The levels of another pack are as good.
+      for (int other = StartIndex; other < StartIndex + LevelsCount; ++other)
+        if (PackOf(other) == PackOf(id)) unreadable.push_back(other);
+      left.insert(left.end(), unreadable.begin(), unreadable.end());
+    }
   }
-  if (!FindLoaded(id)) LoadLevel(id);
-  const Board* found = FindLoaded(id);
-  return found ? GetLevelConfig(*found) : nullptr;
 }
 
 template <class Board>
@@ -77,7 +85,12 @@ const Board* BoardCollectionBase<Board>::FindLoaded(int levelId) const {
 template <class Board>
 void BoardCollectionBase<Board>::LoadLevel(int levelId) {
   if (levelId < StartIndex || levelId >= StartIndex + LevelsCount) return;
-  LoadLevelPack(SplitFactor == 0 ? 0 : (levelId - StartIndex) / SplitFactor);
+  LoadLevelPack(PackOf(levelId));
+}
+
+template <class Board>
+int BoardCollectionBase<Board>::PackOf(int levelId) const {
+  return SplitFactor == 0 ? 0 : (levelId - StartIndex) / SplitFactor;
 }
 
 template <class Board>

@@ -49,6 +49,7 @@ class BoardCollectionBase : public IBoardCollection {
   // Adds a pack's levels to Data; a damaged pack is an exception and adds nothing.
   virtual void LoadLevelPack(int packNumber);
   void LoadLevel(int levelId);
+  int PackOf(int levelId) const;
   const Board* FindLoaded(int levelId) const;
   engine::Bytes PackContent(int packNumber) const;
   // What every kind of level gets.

@@ -82,5 +82,28 @@ TEST_F(BoardCollectionTest, ADamagedPackIsAnErrorEveryTime) {
   EXPECT_FALSE(collection->TryGetLevel({.Id = 101})) << "beyond the last no pack is opened";
 }
 
+TEST_F(BoardCollectionTest, LevelsAreDealtFromThePacksThatCanBeRead) {
+  auto collection = engine::FromJson<BoardCollectionKiller>(
+      R"({"Width": 1, "Height": 1, "SplitFactor": 2, "LevelsCount": 4,
+          "_boardDataFiles": ["cut.qpk", "whole.qpk"]})");
+  ASSERT_TRUE(collection);
+  WritePack("cut.qpk", {1, 2, 3});
+  bool anyGot = false;
+  const auto deal = [&](const std::vector<int>& exclude) {
+    const auto level = collection->TryGetLevelFilteredOrAny(exclude, anyGot);
+    return level ? level->LevelId : 0;
+  };
+  EXPECT_EQ(deal({}), 0) << "none can";
+
+  std::vector<KillerBoard> boards(2);
+  for (int i = 0; i < 2; ++i)
+    boards[i].Id = 3 + i, boards[i].IdealValues = boards[i].ConstValues = {1};
+  WritePack("whole.qpk", *core::BinarySerializer().Serialize(boards));
+  for (int i = 0; i < 20; ++i) EXPECT_EQ(deal({3}), 4);
+  EXPECT_FALSE(anyGot);
+  EXPECT_GE(deal({3, 4}), 3) << "all were dealt: the dealing begins anew";
+  EXPECT_TRUE(anyGot);
+}
+
 }  // namespace
 }  // namespace puzzle

@@ -167,7 +167,9 @@ TEST_F(DbProviderTest, QuestionsAreAnsweredWhileAnotherProgramWrites) {
 class Stranger {
  public:
   Stranger() {
-    if (geteuid() == 0) EXPECT_EQ(seteuid(65534), 0);
+    if (geteuid() == 0) {
+      EXPECT_EQ(seteuid(65534), 0);
+    }
   }
   ~Stranger() { EXPECT_EQ(seteuid(getuid()), 0); }
 };

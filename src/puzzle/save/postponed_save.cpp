@@ -28,6 +28,10 @@ void PostponedSave::OnLateUpdate() {
   if (_save && engine::Clock::Get().PlaySeconds() >= _due) Flush();
 }
 
+double PostponedSave::SecondsUntilDue() const {
+  return _save ? std::max(0.0, _due - engine::Clock::Get().PlaySeconds()) : engine::Never;
+}
+
 void PostponedSave::Flush() {
   const auto save = std::exchange(_save, {});
   if (save && _owner.Object()) engine::Guard("saving a level", save);

@@ -25,6 +25,7 @@ class PostponedSave : public engine::Component {
   void OnCreate() override;
   void OnLateUpdate() override;
   void OnFocus(bool) override { Flush(); }
+  double SecondsUntilDue() const override;
   void OnPause(bool) override { Flush(); }
   void OnQuit() override { Flush(); }
 

@@ -1,5 +1,6 @@
 #include "puzzle/save/sqlite_migration_tool.h"
 
+#include "engine/base/game_file.h"
 #include "engine/base/log.h"
 #include "engine/device/folders.h"
 
@@ -21,7 +22,7 @@ void SetAsideOldChanges(const fs::path& file) {
 SqliteMigrationToolSettings SqliteMigrationToolSettings::Load() {
   const fs::path script = engine::Folders::Get().Assets / "sql/tables.sql";
   const std::string tables = engine::ReadText(script).value_or("");
-  if (tables.empty()) engine::LogError("Can't read " + script.string());
+  if (tables.empty()) engine::ReportBrokenGameFile(script.string() + " is missing");
   return {tables, {{6, tables}}};
 }
 

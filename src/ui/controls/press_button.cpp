@@ -33,7 +33,7 @@ engine::Routine PressButton::WaitForLongPress() {
 void PressButton::OnPointerUp(engine::Pointer& pointer) {
   Selectable::OnPointerUp(pointer);
   if (!std::exchange(_isTouched, false)) return;
-  const bool isClick = _isPressed;
+  const bool isClick = _isPressed && !pointer.IsCancelled;
   EndPress();
   Released.Raise();
   if (isClick && IsActive() && IsInteractable()) Click.Raise();

@@ -70,6 +70,11 @@ TEST_F(PressButtonTest, ClicksOnlyWhileItCanBeUsed) {
   Frames(62);
   Release();
   EXPECT_EQ(Said(), "pressed ");
+  button.Owner().SetActive(true);
+  // Another program takes the screen while it is held.
+  Press();
+  engine::Input::Get().Cancel();
+  EXPECT_EQ(Said(), "pressed released ");
 }
 
 TEST_F(PressButtonTest, AFingerThatSlidesOffClicksUnlessItDragsAList) {

@@ -37,6 +37,7 @@ class ZoomablePan : public engine::Component,
   void OnPointerDown(engine::Pointer& pointer) override;
   void OnPointerUp(engine::Pointer& pointer) override;
   void OnUpdate() override;
+  double SecondsUntilDue() const override { return engine::Never; }  // until a finger moves
   void OnEnable() override { ResetZoom(); }
   void OnDisable() override { ResetZoom(); }
   void OnFocus(bool) override { ResetZoom(); }

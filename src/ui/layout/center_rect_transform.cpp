@@ -2,13 +2,17 @@
 
 namespace ui {
 
-void CenterRectTransform::OnUpdate() {
-  if (!_topBorder || !_bottomBorder) return;
-  const float top = _topBorder->Position().Y, bottom = _bottomBorder->Position().Y;
+bool CenterRectTransform::HasBarMoved() const {
+  if (!_topBorder || !_bottomBorder) return false;
   const auto isSame = [](float one, float other) { return std::abs(one - other) < 0.01f; };
-  if (isSame(top, _previousTop) && isSame(bottom, _previousBottom)) return;
-  _previousTop = top;
-  _previousBottom = bottom;
+  return !isSame(_topBorder->Position().Y, _previousTop) ||
+         !isSame(_bottomBorder->Position().Y, _previousBottom);
+}
+
+void CenterRectTransform::OnUpdate() {
+  if (!HasBarMoved()) return;
+  const float top = _previousTop = _topBorder->Position().Y;
+  const float bottom = _previousBottom = _bottomBorder->Position().Y;
 
   // Both edges from the bottom of the parent.
   const float height = Owner().Parent()->Size().Y;

@@ -10,8 +10,11 @@ class CenterRectTransform : public engine::Component {
  public:
   void OnCreate() override { OnUpdate(); }
   void OnUpdate() override;
+  double SecondsUntilDue() const override { return HasBarMoved() ? 0 : engine::Never; }
 
  private:
+  bool HasBarMoved() const;
+
   engine::Ref<engine::Node> _topBorder, _bottomBorder;
   // Where the bars stood the last time; the template's place is right for bars that stay at 0.
   float _previousTop = 0, _previousBottom = 0;

@@ -10,9 +10,10 @@ namespace ui {
 static core::NumberSeparators UsualSeparators(const LocalizationTextFile* file) {
   if (!file || file->Languages.empty()) return {};
   using Symbols = icu::DecimalFormatSymbols;
-  const std::string name = file->Languages.front().ToText() + "-u-nu-latn";
+  // Written the old way: for "-u-nu-latn" the library would read large tables first.
+  const std::string name = file->Languages.front().ToText() + "@numbers=latn";
   UErrorCode error = U_ZERO_ERROR;
-  const Symbols symbols(icu::Locale::forLanguageTag(name, error), error);
+  const Symbols symbols(icu::Locale(name.c_str()), error);
   if (U_FAILURE(error)) return {};
   core::NumberSeparators separators{"", ""};
   symbols.getConstSymbol(Symbols::kGroupingSeparatorSymbol).toUTF8String(separators.Group);

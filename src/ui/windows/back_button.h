@@ -40,6 +40,7 @@ class BackButtonListener : public engine::Component {
   void UnregisterHandler(IBackButtonHandler* handler);
 
   void OnUpdate() override;
+  double SecondsUntilDue() const override { return engine::Never; }  // until the key goes down
 
  private:
   friend class IBackButtonHandler;

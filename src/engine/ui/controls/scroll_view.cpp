@@ -176,7 +176,13 @@ void ScrollView::OnLateUpdate() {
     if (isAtGoal) _wheelGoal.reset();
   }
   _lastPosition = ContentPosition();
-  TellChange();
+  if (HasChanged()) Changed.Raise(_toldPosition = NormalizedPosition());
+}
+
+double ScrollView::SecondsUntilDue() const {
+  if (!_content) return Never;
+  const bool isMoving = _isDragged || _wheelGoal || _velocity != Vec2{};
+  return isMoving || HasChanged() || WayBack().Length() > Unnoticed ? 0 : Never;
 }
 
 void ScrollView::Coast(Axis axis, float seconds) {
@@ -203,11 +209,8 @@ void ScrollView::Coast(Axis axis, float seconds) {
   }
 }
 
-void ScrollView::TellChange() {
-  const Vec2 position = NormalizedPosition();
-  if ((position - _toldPosition).Length() < 1e-5f) return;
-  _toldPosition = position;
-  Changed.Raise(position);
+bool ScrollView::HasChanged() const {
+  return (NormalizedPosition() - _toldPosition).Length() >= 1e-5f;
 }
 
 Tween ScrollTo(ScrollView& view, Vec2 normalizedPosition, float seconds) {

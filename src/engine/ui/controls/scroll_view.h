@@ -53,6 +53,7 @@ class ScrollView : public Component,
   void OnEndDrag(Pointer& pointer) override;
   void OnWheel(Vec2 position, Vec2 notches) override;
   void OnLateUpdate() override;
+  double SecondsUntilDue() const override;
   void OnDisable() override;
   bool IsHit(Vec2) const override { return true; }
 
@@ -66,7 +67,7 @@ class ScrollView : public Component,
   Rect ContentRect() const;
   DragListener* Outer() const;
   void Coast(Axis axis, float seconds);
-  void TellChange();
+  bool HasChanged() const;
 
   Ref<Node> _content;
   bool isHorizontal = false;

@@ -72,7 +72,7 @@ std::shared_ptr<Input::Touch> Input::FindTouch(int finger) const {
 // Touches ---------------------------------------------------------------------------------------
 
 void Input::Press(int finger, Vec2 position) {
-  if (const auto forgotten = FindTouch(finger)) LetGo(forgotten, false);
+  if (const auto forgotten = FindTouch(finger)) Lose(forgotten);
   if (!IsMultiTouchAllowed && !_touches.empty()) return;
 
   const auto touch = std::make_shared<Touch>();
@@ -166,8 +166,13 @@ void Input::LetGo(std::shared_ptr<Touch> touch, bool isClick) {
   if (touch->IsInside) TellExit(pressed, pointer);
 }
 
+void Input::Lose(std::shared_ptr<Touch> touch) {
+  touch->Record.IsCancelled = true;
+  LetGo(std::move(touch), false);
+}
+
 void Input::Cancel() {
-  while (!_touches.empty()) LetGo(_touches.back(), false);
+  while (!_touches.empty()) Lose(_touches.back());
   _heldKeys.clear();
 }
 

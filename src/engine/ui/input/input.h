@@ -58,6 +58,7 @@ class Input {
   void BeginDrag(Touch& touch);
   void SlideOver(Touch& touch);
   void LetGo(std::shared_ptr<Touch> touch, bool isClick);
+  void Lose(std::shared_ptr<Touch> touch);
   void Hover();
 
   std::vector<std::shared_ptr<Touch>> _touches;

@@ -16,6 +16,7 @@ struct Pointer : Trackable {
   Vec2 Delta;           // since the last event
   double PressTime = 0; // play seconds
   bool IsDragging = false;
+  bool IsCancelled = false;  // not lifted, but lost: what it holds is let go and not meant
   Ref<Node> Pressed;    // the node that took the press
 };
 
