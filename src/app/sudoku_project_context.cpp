@@ -3,16 +3,20 @@
 #include "app/application_focus_observer.h"
 #include "app/contract/i_sleep_controller.h"
 #include "app/screen.h"
+#include "awards/contract/i_awards_manager.h"
 #include "core/container/device_type_provider.h"
 #include "core/util/text_extensions.h"
 #include "core/web/server_settings.h"
 #include "core/web/web_request_provider.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
+#include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/device/folders.h"
 #include "engine/scene/settings.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "math_puzzle/contract/math_puzzle_controller.h"
 #include "menus/sheets/select_difficulty_window_controller.h"
+#include "menus/contract/i_privacy_notification_manager.h"
+#include "menus/start/tab_bar_tabs_provider.h"
 #include "puzzle/analytics/session_analytics.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/model/level_data_builder.h"
@@ -36,6 +40,7 @@
 #include "services/local/local_plugins.h"
 #include "services/session/lumo_app_controller.h"
 #include "services/support/lumo_zendesk.h"
+#include "stats/contract/i_stats_wrapper.h"
 #include "stats/contract/trends.h"
 #include "ui/contract/global_signals.h"
 #include "ui/localization/sudoku_localization_listener.h"
@@ -205,6 +210,10 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<stats::ITrendsProviderComposite>());
   bind(std::make_unique<ISleepController>());
   bind(std::make_unique<math_puzzle::IMathPuzzleController>());
+  bind(std::make_unique<awards::IAwardsManager>());
+  bind(std::make_unique<daily_challenge::ISudokuDcController>());
+  bind(std::make_unique<stats::IStatsWrapper>());
+  bind(std::make_unique<menus::IPrivacyNotificationManager>());
 }
 
 void Context::CreateModules() {
@@ -219,6 +228,7 @@ void Context::CreateModules() {
       std::make_unique<services::AppSpecificAbTestController>(
           *GetInstance<services::LumoAbController>()));
   Bind<menus::ISelectDifficultyWindow>(std::make_unique<menus::SelectDifficultyWindow>());
+  Bind<menus::TabBarTabsProvider>(std::make_unique<menus::TabBarTabsProvider>());
   auto& events = Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
   Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events));
   GetInstance<services::ILumoAppController>()->ConsentAccepted.Add<&Context::OnConsent>(this);

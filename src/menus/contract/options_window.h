@@ -11,6 +11,7 @@ struct OptionsWindowModel {
   puzzle::GameMode GameMode = puzzle::GameMode::Killer;
   std::function<void()> OnWindowClosed;
   std::string From;
+  std::function<void(const std::string& from)> SendAnalyticsEvent = {};  // the player is back again
 };
 
 // Opens the player's settings over the present window. Not bound while there are none.

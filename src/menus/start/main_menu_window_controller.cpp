@@ -1,0 +1,209 @@
+#include "menus/start/main_menu_window_controller.h"
+
+#include "awards/contract/i_awards_manager.h"
+#include "board/status_bar/timer_text.h"
+#include "core/container/project_context.h"
+#include "core/util/delayed_calls.h"
+#include "daily_challenge/contract/i_sudoku_dc_controller.h"
+#include "engine/app/app.h"
+#include "menus/contract/options_window.h"
+#include "menus/start/main_screen_popups.h"
+#include "menus/start/tab_bar_tabs_provider.h"
+#include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/session/start_level_controller.h"
+#include "services/ab/app_specific_ab_test_controller.h"
+#include "services/device/deep_link_helper.h"
+#include "services/session/lumo_app_controller.h"
+#include "services/support/lumo_zendesk.h"
+#include "ui/localization/localization_extension.h"
+
+namespace menus {
+
+using awards::IAwardsManager;
+using core::ProjectContext;
+using puzzle::ScreenAction;
+using puzzle::SudokuAnalytics;
+using services::LumoZendesk;
+using ui::TabBarButtonType;
+using Window = MainMenuWindowController;
+
+namespace {
+
+template <class T>
+T& Service() {
+  return *ProjectContext::GetInstance<T>();
+}
+
+}  // namespace
+
+void Window::Open(MainMenuWindowSettings settings) {
+  SendScreen(settings.From);
+  if (_mainScreenPopupsResolver) return;
+  _mainScreenPopupsResolver = std::make_unique<MainScreenPopupsResolver>(*_manager);
+  _mainScreenPopupsResolver->Add(std::make_unique<PrivacyNotificationsMainScreenPopup>(
+      *_manager, ScreenId(), [this]() -> engine::Node& { return _view->Owner(); }));
+  _mainScreenPopupsResolver->PopupClosed.Add<&Window::OnPopupClosed>(this);
+}
+
+void Window::OnInit() {
+  if (auto* goals = TodaysGoals()) goals->Init();
+}
+
+void Window::OnUnload() { _mainScreenPopupsResolver = nullptr; }
+
+// Coming and going -------------------------------------------------------------------------------
+
+void Window::OnShow(bool playAnimation, ui::Action onComplete) {
+  AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
+  auto& awards = Service<IAwardsManager>();
+  _view->AwardsButton().Owner().SetActive(awards.HasScreen());
+  awards.UnwatchedCountChanged.Add<&Window::OnUnwatchedCountChanged>(this);
+  OnUnwatchedCountChanged();
+  _view->SettingsButton().Owner().SetActive(ProjectContext::GetInstance<IOptionsWindow>());
+  auto& support = Service<LumoZendesk>();
+  support.RequestUnreadMessagesCount();
+  _view->SetZendeskUnreadMessageCount(support.MessagesCount);
+
+  _view->TabsShow(Service<TabBarTabsProvider>().GetTabs());
+  if (auto* goals = TodaysGoals()) goals->Show();
+  ShowSavedLevel();
+
+  constexpr int FramesBeforePopups = 10;
+  core::DelayFrames(
+      *_view,
+      [this] {
+        _mainScreenPopupsResolver->InitPopups();
+        if (IsShown()) _mainScreenPopupsResolver->ShowPopup();
+      },
+      FramesBeforePopups);
+}
+
+void Window::OnHide(bool playAnimation, ui::Action onComplete) {
+  Service<IAwardsManager>().UnwatchedCountChanged.Remove<&Window::OnUnwatchedCountChanged>(this);
+  if (auto* goals = TodaysGoals()) goals->Hide();
+  _mainScreenPopupsResolver->Disable();
+  AbstractWindowController::OnHide(playAnimation, [this, onComplete = std::move(onComplete)] {
+    onComplete();
+    AfterHiding();
+  });
+}
+
+void Window::AfterHiding() {
+  if (std::exchange(_openCalendarRequested, false))
+    Service<daily_challenge::ISudokuDcController>().OpenCalendar(
+        daily_challenge::ShowCalendarPlacement::start_screen, ScreenId());
+}
+
+void Window::OnSubscribe() {
+  HideAppOnEscape();
+  _view->StartButton().Clicked.Add(WhileSubscribed(), [this] { StartGame(); });
+  _view->ContinueButton().Clicked.Add(WhileSubscribed(), [this] { ContinueGame(); });
+  _view->AwardsButton().Clicked.Add(WhileSubscribed(), [this] { Awards(); });
+  _view->SettingsButton().Clicked.Add(WhileSubscribed(), [this] { Settings(); });
+  _view->TabBar().SoundRequested.Add(WhileSubscribed(), [this] { _view->PlayButtonSound(); });
+  _view->TabBar().Clicked.Add(WhileSubscribed(),
+                              [this](TabBarButtonType tab) { OnTabBarClick(tab); });
+
+  Service<LumoZendesk>().UpdateMessagesCount.Add(
+      WhileSubscribed(), [this](int count) { _view->SetZendeskUnreadMessageCount(count); });
+  Service<services::ILumoAppController>().SessionStateChanged.Add(
+      WhileSubscribed(), [](services::LumoSessionState state) {
+        if (state == services::LumoSessionState::started) SudokuAnalytics::SendStartScreen();
+      });
+  services::DeepLinkHelper::HandleLODeepLinks = true;
+  if (auto* goals = TodaysGoals()) goals->Subscribe();
+}
+
+void Window::OnUnsubscribe() {
+  _manager->OnEscape = {};
+  services::DeepLinkHelper::HandleLODeepLinks = false;
+  if (auto* goals = TodaysGoals()) goals->Unsubscribe();
+}
+
+// The start screen is the last one: from here the back key leads out of the game, and does not end
+// it.
+void Window::HideAppOnEscape() {
+  _manager->OnEscape = [] { engine::App::Get().Minimise(); };
+}
+
+// A toast had the back key meanwhile.
+void Window::OnPopupClosed() {
+  if (IsSubscribed()) HideAppOnEscape();
+}
+
+// What it shows ----------------------------------------------------------------------------------
+
+void Window::ShowSavedLevel() {
+  const auto saved = Service<puzzle::StartLevelController>().TryGetSavedProgress();
+  _view->ShowSavedLevel(saved ? &*saved : nullptr);
+  if (!saved) return;
+  _continueDifficulty = saved->Difficulty;
+  _continueTime = board::TimerText(saved->Data->Statistics.TimePlayed);
+  ShowContinueText();
+}
+
+void Window::ShowContinueText() {
+  if (!_continueDifficulty) return;
+  _view->SetContinueButtonText(_continueTime,
+                               ui::LocalizationExtension::GetWinScreenLocalizedDifficulty(
+                                   Service<ui::LocalizationController>(), *_continueDifficulty));
+}
+
+void Window::OnUnwatchedCountChanged() {
+  _view->SetUnwatchedAwardsCount(Service<IAwardsManager>().GetTotalUnwatched());
+}
+
+ui::AbstractWidgetController* Window::TodaysGoals() const {
+  return Service<services::AppSpecificAbTestController>().IsTodayGoalsOn()
+             ? _view->TodaysGoalsBanner()
+             : nullptr;
+}
+
+// Buttons ----------------------------------------------------------------------------------------
+
+void Window::StartGame() {
+  SudokuAnalytics::SendScreenAction(ScreenId(), ScreenAction::new_game);
+  Service<puzzle::StartLevelController>().StartLevelFromSelector(&_view->StartButton().Owner(),
+                                                                 true);
+}
+
+void Window::ContinueGame() {
+  SudokuAnalytics::SendScreenAction(ScreenId(), ScreenAction::continue_game);
+  // One tap is enough. A level that can't be loaded is not offered again.
+  if (Service<puzzle::StartLevelController>().TryContinueLevel())
+    Unsubscribe();
+  else
+    _view->ShowSavedLevel(nullptr);
+}
+
+void Window::Awards() {
+  SudokuAnalytics::SendScreenAction(ScreenId(), ScreenAction::awards);
+  Service<IAwardsManager>().OpenScreen();
+}
+
+void Window::Settings() {
+  SudokuAnalytics::SendScreenAction(ScreenId(), ScreenAction::options);
+  SudokuAnalytics::SendOptionsClick();
+  Service<IOptionsWindow>().Open(
+      {.OnWindowClosed = {}, .From = ScreenId(), .SendAnalyticsEvent = SendScreen});
+}
+
+void Window::OnTabBarClick(TabBarButtonType tab) {
+  if (tab == TabBarButtonType::Main) return;
+  Unsubscribe();
+  if (tab == TabBarButtonType::DailyChallenge) {
+    Service<ui::GlobalSignals>().MainTabChanged.Invoke(tab);
+    SudokuAnalytics::SendScreenAction(ScreenId(), ScreenAction::dc_tab);
+    // It opens when this screen has gone.
+    _openCalendarRequested = true;
+  }
+  _manager->Close<MainMenuWindowController>(false);
+  if (tab == TabBarButtonType::Statistic)
+    Service<TabBarTabsProvider>().OnTabClicked(TabBarButtonType::Main, tab, ScreenId());
+}
+
+void Window::SendScreen(const std::string& from) {
+  SudokuAnalytics::SendScreen(puzzle::WindowsId::MainMenuWindow, from);
+}
+
+}  // namespace menus

@@ -1,0 +1,76 @@
+#include "menus/start/main_screen_popups.h"
+
+#include "core/container/project_context.h"
+#include "liveops/contract/i_finish_popup.h"
+
+namespace menus {
+
+using core::ProjectContext;
+using Privacy = PrivacyNotificationsMainScreenPopup;
+
+// Privacy ----------------------------------------------------------------------------------------
+
+Privacy::PrivacyNotificationsMainScreenPopup(ui::IWindowsManager& windowsManager,
+                                             std::string windowId,
+                                             std::function<engine::Node&()> toastParent)
+    : _privacyNotificationManager(*ProjectContext::GetInstance<IPrivacyNotificationManager>()),
+      _manager(windowsManager),
+      _windowId(std::move(windowId)),
+      _toastParent(std::move(toastParent)) {
+  ProjectContext::GetInstance<ui::GlobalSignals>()
+      ->MainTabChanged.Action.Add<&Privacy::OnMainTabChanged>(this);
+  _manager.WindowClosed.Add<&Privacy::OnWindowClosed>(this);
+}
+
+void Privacy::Init() {
+  auto& change = _privacyNotificationManager.PrivacyPendingChange;
+  if (!change.Has<&Privacy::OnPendingChange>(this)) change.Add<&Privacy::OnPendingChange>(this);
+}
+
+bool Privacy::Check() {
+  const ui::IWindowController* top = _manager.GetTop();
+  if (!top || top->ScreenId() != _windowId) return false;
+  if (_privacyNotificationManager.IsOpeningPrivacyNotification()) return false;
+  const PrivacyNotice shown = _privacyNotificationManager.TryToShowPrivacyNotification(
+      _manager, _toastParent(), [self = engine::Ref(this)] {
+        if (self) self->Closed();
+      });
+  // A pop-up knows by itself what the back key does.
+  if (shown == PrivacyNotice::Toast)
+    _manager.OnEscape = [self = engine::Ref(this)] {
+      if (!self) return;
+      self->CloseToast();
+      self->Closed();
+    };
+  return shown != PrivacyNotice::None;
+}
+
+void Privacy::CloseToast() {
+  if (_privacyNotificationManager.IsOpeningPrivacyNotification())
+    _privacyNotificationManager.StartScreenLeft();
+}
+
+void Privacy::OnWindowClosed(ui::IWindowController* window) {
+  if (window->ScreenId() == IPrivacyNotificationManager::PopupId) Closed();
+}
+
+void Privacy::Closed() {
+  PopupClosed.Raise(this);
+  ShowPopupRequest.Raise();
+}
+
+// Events -----------------------------------------------------------------------------------------
+
+LiveOpsMainScreenPopup::LiveOpsMainScreenPopup(liveops::IFinishPopup& popup) : _popup(popup) {
+  _popup.RequestToShowPopup = [this] { ShowPopupRequest.Raise(); };
+}
+
+LiveOpsMainScreenPopup::~LiveOpsMainScreenPopup() { _popup.RequestToShowPopup = {}; }
+
+bool LiveOpsMainScreenPopup::TryShow() {
+  return _popup.IsNeedToShowPopup() && _popup.ShowPopup([self = engine::Ref(this)] {
+    if (self) self->PopupClosed.Raise(self.Get());
+  });
+}
+
+}  // namespace menus

@@ -1,0 +1,45 @@
+#include "menus/start/main_screen_popups_resolver.h"
+
+#include <algorithm>
+
+#include "ui/windows/windows_manager.h"
+
+namespace menus {
+
+using Resolver = MainScreenPopupsResolver;
+
+void Resolver::Add(std::unique_ptr<IMainScreenPopup> popup) {
+  popup->ShowPopupRequest.Add<&Resolver::OnShowPopupRequest>(this);
+  popup->PopupClosed.Add<&Resolver::OnPopupClosed>(this);
+  // Behind its equals.
+  const auto place = std::ranges::upper_bound(_list, popup->Priority(), std::greater(),
+                                              [](const auto& other) { return other->Priority(); });
+  _list.insert(place, std::move(popup));
+}
+
+void Resolver::InitPopups() {
+  for (const auto& popup : _list) popup->Init();
+}
+
+void Resolver::ShowPopup() {
+  const auto* windows = dynamic_cast<const ui::WindowsManager*>(&_windowsManager);
+  if (_activePopup || (windows && windows->IsTopPopup())) return;
+  _requestByEventIsEnabled = true;
+  for (const auto& popup : _list) {
+    // It may close again before TryShow answers.
+    _activePopup = popup.get();
+    if (popup->TryShow()) return;
+    _activePopup = nullptr;
+  }
+}
+
+void Resolver::OnShowPopupRequest() {
+  if (_requestByEventIsEnabled) ShowPopup();
+}
+
+void Resolver::OnPopupClosed(IMainScreenPopup* popup) {
+  PopupClosed.Raise();
+  if (_activePopup == popup) _activePopup = nullptr;
+}
+
+}  // namespace menus
