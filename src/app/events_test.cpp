@@ -69,7 +69,6 @@ g_pause_off_anyGame "levelId":1,"difficulty":"easy","shown_inter":false,"type":"
 )");
 
   for (int cell = 1; cell < 18; ++cell) EnterAnswer(cell);
-  Do({"wait 2"});
   const std::string score = std::to_string(Model().Data().Statistics.Score);
   EXPECT_EQ(
       Reported(),
@@ -78,6 +77,8 @@ g_finish_anyGame "levelId":1,"difficulty":"easy","time_1s":4,"undos":1,"erases":
           score +
           R"(,"trends":"","trends_param":0,"count_mistakes":1,"pregame_wr":"no","smart_hints":0,"mistake_status":true,"check_status":true,"streak":0,"autocomplete_error_corr":0,"autocomplete_digits":0
 )");
+  Do({"wait 2"});
+  EXPECT_EQ(Reported(), "\nsolved1 \ng_screen \"screen\":\"start\",\"from\":\"st_game\"\n");
 }
 
 TEST_F(EventsTest, ALevelIsLeftGoneOnWithAndLost) {
@@ -94,7 +95,7 @@ g_game_continue "placement":"start","levelId":1,"difficulty":"easy","time_1s":"0
   EnterWrong(1);
   EnterWrong(2);
   EXPECT_EQ(Reported(), R"(
-g_show_game_over "count_mistakes":3,"levelId":1,"difficulty":"easy","time_1s":5
+g_show_game_over "count_mistakes":3,"levelId":1,"difficulty":"easy","time_1s":4
 )");
 }
 

@@ -1,23 +1,42 @@
 #include "app/game_scene_context.h"
 
+#include "app/game_data.h"
 #include "app/start.h"
 #include "core/container/project_context.h"
+#include "core/storage/data_provider.h"
+#include "daily_challenge/contract/dc_level_info.h"
 #include "game_screen/game_window_controller.h"
 #include "puzzle/session/autocomplete_manager.h"
 #include "puzzle/session/cross_scene_data.h"
-#include "ui/windows/window_history_manager.h"
 
 namespace app {
+namespace {
 
 using core::ProjectContext;
 
+// What leads back to a level after the program has ended in it. Levels of events and secret ones
+// open from their own screens only.
+GameData ResumeRecord(const puzzle::ILevelMetaInfo* level) {
+  const puzzle::GameType type = puzzle::ToGameType(level);
+  GameData data{.LoadGameScene =
+                    type != puzzle::GameType::LiveOps && type != puzzle::GameType::SecretLevel};
+  if (const auto* day = dynamic_cast<const daily_challenge::DcLevelInfo*>(level)) {
+    data.IsDcLevel = true;
+    data.DcDate = std::to_string(day->Date.Ticks);
+  }
+  return data;
+}
+
+}  // namespace
+
 void GameSceneContext::InitContainer() {
-  _windowsManager->Initialize(ProjectContext::GetInstance<ui::ILocalizationListener>());
-  ProjectContext::GetInstance<ui::WindowHistoryManager>()->Init(*_windowsManager);
+  BaseSceneContext::InitContainer();
   Bind<puzzle::GameManager>(_gameManager.Get());
-  Bind<ui::IWindowsManager>(_windowsManager.Get());
   Bind<puzzle::AutocompleteManager>(std::make_unique<puzzle::AutocompleteManager>());
   _gameManager->OpeningFailed.Add(this, OpenInstead);
+  _levelEnd = std::make_unique<LevelEnd>();
+  const auto* level = ProjectContext::GetInstance<puzzle::CrossSceneData>()->LevelMetaInfo().get();
+  ProjectContext::GetInstance<core::IDataProvider>()->SetValue(GameData::Key, ResumeRecord(level));
 }
 
 void GameSceneContext::OnStart() {
@@ -29,8 +48,17 @@ void GameSceneContext::OnStart() {
       .IsPause = level.IsPause,
       .OnOpen =
           [this](game_screen::IGameWindow& window) { Bind<game_screen::IGameWindow>(&window); },
-      .From = level.From};
+      .From = level.From,
+      .OnWin = [this, meta = level.LevelMetaInfo(),
+                config =
+                    level.Config] { _levelEnd->Won(ToGameType(meta.get()), config->Difficulty); },
+      .OnLose = [this, meta = level.LevelMetaInfo()] { _levelEnd->Lost(meta); }};
   _windowsManager->Open<game_screen::GameWindowController>(std::move(settings));
+}
+
+void GameSceneContext::OnUnload() {
+  _levelEnd.reset();
+  ProjectContext::GetInstance<core::IDataProvider>()->SetValue(GameData::Key, GameData());
 }
 
 }  // namespace app

@@ -11,6 +11,12 @@ namespace {
 class PlayTest : public testing::TestWithParam<const char*>, protected TestGame {
  protected:
   void Open() { Start(GetParam(), {"--level", "killer:easy:1"}); }
+  // As after a crash, some seconds later.
+  void StartAgain() {
+    engine::Preferences::Get().Save();
+    Start(GetParam());
+    Do("wait 1");
+  }
 
   // Commands of the driver, separated by commas.
   void Do(const std::string& commands) {
@@ -102,7 +108,7 @@ TEST_P(PlayTest, AfterACrashEveryMoveIsThere) {
   Do("tap _editsToggle");
   Enter(5, 1, 7);
   const std::string rows = Row(0) + Row(1);
-  Start(GetParam());
+  StartAgain();
   EXPECT_EQ(Row(0) + Row(1), rows);
   EXPECT_EQ(Model().GetEditsBits(14), 1 << 7);
   EXPECT_EQ(Model().Data().Statistics.Mistakes, 1);
@@ -111,26 +117,34 @@ TEST_P(PlayTest, AfterACrashEveryMoveIsThere) {
 }
 
 TEST_P(PlayTest, TheThirdMistakeLosesTheLevel) {
+  const auto lose = [this] {
+    for (int x = 0; x < 3; ++x) EnterWrong(x, 0);
+  };
   Open();
-  for (int x = 0; x < 3; ++x) EnterWrong(x, 0);
+  lose();
   EXPECT_EQ(Row(0), "234......");
   EXPECT_TRUE(engine::Driver::IsFailure(Play("tap " + Cell(5, 0))));
-  Do("key 6,key Escape,wait 1");
+  Do("key 6,wait 1");
   EXPECT_EQ(Row(0), "234......");
-  Start(GetParam());
-  EXPECT_EQ(Row(0), ".........") << "it can't be continued: this is a new one";
+  Do("tap _restartButton,wait 2");
+  EXPECT_EQ(Row(0), ".........") << "the same level, from its beginning";
+  EXPECT_EQ(Model().Config().LevelId, 1);
+
+  lose();
+  StartAgain();
+  EXPECT_EQ(Play("text _startButton"), "New game");
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("text _continueButton"))) << "it is lost";
 }
 
-TEST_P(PlayTest, ASolvedBoardStays) {
+TEST_P(PlayTest, ASolvedBoardIsSeenThenTheStartScreenComes) {
   Open();
   for (int y = 0; y < 2; ++y)
     for (int x = 0; x < 9; ++x) Enter(x, y, Answer(x, y));
-  Do("wait 3");
-  EXPECT_EQ(Row(0) + Row(1), "123456789456789123");
-  EXPECT_TRUE(Model().IsResolved());
-  EXPECT_TRUE(Model().IsPaused());
-  Start(GetParam());
+  Do("tap _pauseButton,wait 0.5");
+  EXPECT_EQ(Row(0) + Row(1), "123456789456789123") << "nothing covers it";
+  Do("wait 2,tap _startButton,wait 1,tap _easyRow,wait 2");
   EXPECT_EQ(Row(0), ".........");
+  EXPECT_GT(Model().Config().LevelId, 1);
 }
 
 TEST_P(PlayTest, PausedItHidesTheBoardAndStandsStill) {
@@ -142,7 +156,7 @@ TEST_P(PlayTest, PausedItHidesTheBoardAndStandsStill) {
   EXPECT_EQ(Row(0) + Row(2), "..................");
   EXPECT_LT(Model().Data().Statistics.TimePlayed, time + 1);
 
-  Start(GetParam());
+  StartAgain();
   EXPECT_EQ(Row(2), ".........") << "it opens as it was left";
   EXPECT_GT(Model().Data().Statistics.TimePlayed, time - 1);
   Do("wait 5,tap _pauseButton,wait 2");

@@ -46,6 +46,8 @@ TEST_F(SavedPlayTest, WhoPlaysWithoutSavingIsTold) {
   Play("wait 11");
   EXPECT_EQ(Notice(), "");
   Start("phone");
+  Play("tap _continueButton");
+  Play("wait 1");
   EXPECT_EQ(Play("text " + Cell(0, 0)), "1");
 }
 
@@ -57,7 +59,7 @@ TEST_F(SavedPlayTest, ASolvedBoardThatWasLeftPausedIsWonAndSeen) {
   Start("phone");
   EXPECT_EQ(Play("text " + Cell(0, 0)), "1");
   Start("phone");
-  EXPECT_EQ(Play("text " + Cell(0, 0)), "") << "it was counted, and this is a new one";
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("text _continueButton"))) << "it was counted";
 }
 
 TEST_F(SavedPlayTest, DamagedSavesAreToldUntilTheLineIsTouched) {
@@ -69,20 +71,15 @@ TEST_F(SavedPlayTest, DamagedSavesAreToldUntilTheLineIsTouched) {
   EXPECT_EQ(Notice(), "");
 }
 
-TEST_F(SavedPlayTest, ALevelThatFailsToOpenGivesWayToAnother) {
+TEST_F(SavedPlayTest, ALevelThatFailsToOpenGivesWayToTheStartScreen) {
   Start("phone", {"--level", "killer:easy:1"});
   engine::World& world = App().World();
-  for (const auto& [failures, isPlayed] : {std::pair(1, true), std::pair(100, false)}) {
-    const auto build = world.BuildScene;
-    world.BuildScene = [build, left = failures](const std::string& name,
-                                                engine::Node& root) mutable {
-      return (name != "KillerGameScene" || --left < 0) && build(name, root);
-    };
-    SceneHelper::LoadScene(ProjectScenes::Game);
-    Play("wait 3");
-    EXPECT_EQ(Play("tap " + Cell(0, 0)) == "ok", isPlayed);
-    EXPECT_EQ(Notice() == "", isPlayed);
-  }
+  world.BuildScene = [build = world.BuildScene](const std::string& name, engine::Node& root) {
+    return name != "KillerGameScene" && build(name, root);
+  };
+  SceneHelper::LoadScene(ProjectScenes::Game);
+  Play("wait 3");
+  EXPECT_EQ(Play("tap _startButton"), "ok");
 }
 
 TEST_F(SavedPlayTest, WhereNoLevelOpensThereIsALineAndNoEmptyScreen) {
@@ -90,9 +87,12 @@ TEST_F(SavedPlayTest, WhereNoLevelOpensThereIsALineAndNoEmptyScreen) {
   const auto levels = engine::Folders::Get().Content / "levels/killer";
   for (const auto& pack : std::filesystem::directory_iterator(levels))
     engine::WriteWhole(pack.path(), "damaged");
-  std::filesystem::remove_all(File().parent_path());
   Start("phone");
+  EXPECT_EQ(Notice(), "");
+  for (const char* command : {"tap _startButton", "wait 1", "tap _easyRow", "wait 2"})
+    EXPECT_EQ(Play(command), "ok") << command;
   EXPECT_EQ(Notice(), "No level can be opened. Please install the game again.");
+  EXPECT_EQ(Play("tap _startButton"), "ok");
 }
 
 }  // namespace

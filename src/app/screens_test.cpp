@@ -13,7 +13,7 @@ class ScreensTest : public testing::TestWithParam<const char*>, protected TestGa
  protected:
   ScreensTest() {
     ui::gallery::AddWindowCommands();
-    Start(GetParam());
+    Start(GetParam(), {"--level", "killer:easy:1"});
     _listener = engine::AddLogListener([this](engine::LogLevel level, std::string_view text) {
       if (level >= engine::LogLevel::Error) _log.append(text).append("\n");
     });

@@ -55,7 +55,7 @@ class SheetsTest : public testing::Test, protected TestGame {
 
 TEST_F(SheetsTest, AnotherLevelLosesThePresentOne) {
   OpenSheet("phone");
-  EXPECT_EQ(Play("text _restartButton"), "Start again | Easy, 00:01");
+  EXPECT_EQ(Play("text _restartButton"), "Start again | Easy, 00:00");
   Level().SetLevelMetaInfo(std::make_shared<DayInfo>());
   Play("tap _easyRow");
   EXPECT_EQ(Actions(), "") << "the screen is not covered yet";
@@ -82,7 +82,7 @@ TEST_F(SheetsTest, BestTimesStandBesideTheirDifficulties) {
   Play("wait 3");
   ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelFromSelector();
   Play("wait 1");
-  EXPECT_EQ(Play("text _easyRow"), "Easy | Best 00:02");
+  EXPECT_EQ(Play("text _easyRow"), "Easy | Best 00:01");
   EXPECT_EQ(Play("text _hardRow"), "Hard");
   EXPECT_FALSE(engine::FindShown(App().World(), "_restartButton")) << "nothing was begun";
 }
@@ -167,7 +167,7 @@ TEST_F(SheetsTest, AnotherGameIsOpenedOnce) {
   const std::string events = Play("events");
   EXPECT_NE(events.find("cross_promo_accept"), events.npos);
   EXPECT_EQ(events.find("cross_promo_accept"), events.rfind("cross_promo_accept"));
-  EXPECT_EQ(Play("tap " + Cell(0, 0)), "ok") << "the pop-up has gone";
+  EXPECT_EQ(Play("tap _startButton"), "ok") << "the pop-up has gone";
 }
 
 }  // namespace

@@ -1,15 +1,15 @@
 #include "app/start.h"
 
-#include <algorithm>
 #include <cctype>
 
 #include "app/contract/scene_helper.h"
 #include "app/notice.h"
+#include "app/sudoku_project_context.h"
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
 #include "engine/app/app.h"
+#include "engine/base/log.h"
 #include "engine/scene/template.h"
-#include "game_screen/game_window_controller.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/local/analytics_plugin.h"
@@ -49,44 +49,7 @@ void Play(std::unique_ptr<LevelConfig> level) {
   SceneHelper::LoadScene(ProjectScenes::Game);
 }
 
-// A level that was not played yet, an easy one where there is one. Null: there are no levels.
-std::unique_ptr<LevelConfig> DealLevel() {
-  ILevelProvider& levels = ProjectContext::GetInstance<LevelProviders>()->Default;
-  constexpr GameMode mode = GameModeHelper::CurrentGameMode;
-  std::vector difficulties = levels.GetAvailableDifficulties(mode);
-  std::ranges::stable_partition(
-      difficulties, [](auto difficulty) { return difficulty == LevelDifficulty::Easy; });
-  std::unique_ptr<LevelConfig> level;
-  for (const LevelDifficulty difficulty : difficulties)
-    if (engine::Guard("dealing a level",
-                      [&] { level = levels.GetLevelData(mode, difficulty, GameType::Default); }))
-      break;
-  return level;
-}
-
-void PlaySavedOrNew() {
-  auto& start = *ProjectContext::GetInstance<StartLevelController>();
-  if (auto saved = start.TryGetSavedProgress()) {
-    const bool isPaused = ProjectContext::GetInstance<core::IDataProvider>()->GetValue(
-        game_screen::GameWindowController::PauseKey, false);
-    return start.LoadSavedGame(std::move(*saved), std::make_shared<DefaultLevelMetaInfo>(),
-                               WindowsId::MainMenuWindow, WindowsId::SplashWindow, isPaused);
-  }
-  if (auto level = DealLevel()) return Play(std::move(level));
-  Notice::ShowNoLevels();
-}
-
 }  // namespace
-
-void OpenInstead() {
-  if (SceneHelper::Exists(ProjectScenes::Menu)) return SceneHelper::LoadScene(ProjectScenes::Menu);
-  // When several fail, another one will not help.
-  constexpr int Enough = 5;
-  if (++ProjectContext::GetInstance<CrossSceneData>()->FailedOpenings < Enough)
-    PlaySavedOrNew();
-  else
-    Notice::ShowNoLevels();
-}
 
 const std::vector<engine::KnownOption> Options{
     {"--events", "FILE", "writes there what the game would tell its makers"},
@@ -94,11 +57,13 @@ const std::vector<engine::KnownOption> Options{
     {"--level", "killer:DIFFICULTY:NUMBER", "starts this level, such as killer:hard:12"},
     {"--theme", "White|Sepia|Black|Color", "changes the colours"}};
 
+void OpenInstead() { SceneHelper::LoadScene(ProjectScenes::Menu); }
+
 void Start(engine::App& program) {
   if (const auto file = program.Options().Find("--events"))
     services::AnalyticsPlugin::WriteTo(*file);
   services::EngineUtilsPlugin::DeepLink = program.Options().Find("--link").value_or("");
-  ProjectContext::Instance();  // makes all services
+  auto& project = static_cast<SudokuProjectContext&>(ProjectContext::Instance());
   if (const auto name = program.Options().Find("--theme")) {
     const auto theme = engine::EnumFrom<ui::ThemeState>(*name);
     if (!theme)
@@ -106,16 +71,20 @@ void Start(engine::App& program) {
     ProjectContext::GetInstance<ui::IThemeManager>()->SetTheme(*theme);
   }
   engine::Template::Named("themes/global_fade")
-      ->Instantiate<ui::GlobalFade>(&program.World().Persistent().Root())
+      ->Instantiate<ui::GlobalFade>(&engine::World::Get().Persistent().Root())
       ->Init();
-  Notice::Make();
-
   const auto wanted = program.Options().Find("--level");
-  if (!wanted) return PlaySavedOrNew();
-  auto level = FindLevel(*wanted);
-  if (!level)
-    throw engine::WrongOption("There is no level " + *wanted + ": name it like killer:hard:12.");
-  Play(std::move(level));
+  if (!wanted) return SceneHelper::LoadScene(ProjectScenes::GDPR);
+
+  ui::GlobalFade::Instance()->ShowInstant();
+  project.Ready.Add(&project, [&program, name = *wanted] {
+    Notice::Make();
+    if (auto level = FindLevel(name)) return Play(std::move(level));
+    engine::LogError("There is no level " + name + ": name it like killer:hard:12");
+    program.Quit(2);
+  });
+  ProjectContext::GetInstance<services::ILumoAppController>()->Initialize();
+  project.OnGdprAccepted();
 }
 
 }  // namespace app

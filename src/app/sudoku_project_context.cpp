@@ -1,21 +1,26 @@
 #include "app/sudoku_project_context.h"
 
 #include "app/application_focus_observer.h"
-#include "app/contract/i_sleep_controller.h"
+#include "app/notice.h"
 #include "app/screen.h"
+#include "app/sleep_controller.h"
 #include "awards/contract/i_awards_manager.h"
 #include "core/container/device_type_provider.h"
+#include "core/storage/json_provider.h"
+#include "core/storage/prefs_data_provider.h"
 #include "core/util/text_extensions.h"
 #include "core/web/server_settings.h"
 #include "core/web/web_request_provider.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
+#include "engine/app/app.h"
 #include "engine/device/folders.h"
 #include "engine/scene/settings.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "math_puzzle/contract/math_puzzle_controller.h"
-#include "menus/sheets/select_difficulty_window_controller.h"
 #include "menus/contract/i_privacy_notification_manager.h"
+#include "menus/sheets/cross_promo_controller.h"
+#include "menus/sheets/select_difficulty_window_controller.h"
 #include "menus/start/tab_bar_tabs_provider.h"
 #include "puzzle/analytics/session_analytics.h"
 #include "puzzle/analytics/sudoku_analytics.h"
@@ -32,6 +37,7 @@
 #include "services/ab/app_specific_ab_test_controller.h"
 #include "services/config/lumo_config.h"
 #include "services/crash/lumo_crashlytics.h"
+#include "services/device/deep_link_helper.h"
 #include "services/device/external_utils.h"
 #include "services/device/lumo_utils.h"
 #include "services/device/notifications_controller.h"
@@ -60,59 +66,82 @@ namespace {
 
 constexpr int SecondsBetweenReminders = 600;
 
+// Half a game is none: when something can't be made, the player is told, and the program ends.
+void OrEnd(const std::function<void()>& make) {
+  if (engine::Guard("bringing the game up", make)) return;
+  engine::App::ShowFailure("The game can't be started.\nInstalling it again may help.");
+  engine::App::Get().Quit(1);
+}
+
 }  // namespace
 
+// The order in which the game comes up ------------------------------------------------------------
+
+// First what needs no consent, and what the first picture is made of.
 void Context::InitContainer() {
   CreateBasics();
-  CreateServices();
   CreateThemes();
+}
+
+// Then what stores data, talks to others or shows windows.
+void Context::OnGdprAccepted() {
+  OrEnd([this] { MakeServices(); });
+}
+
+void Context::MakeServices() {
+  CreateDevice();
   CreateSettings();
   CreateLevels();
   CreateLanguages();
   CreateProfiles();
   CreateSounds();
+  CreateSupport();
+  StartTests();
+}
+
+// Last the modules: they look for the player's groups while they are made.
+void Context::OnAllTestsStarted() {
+  GetInstance<services::LumoAbController>()->AllTestsStarted.Remove<&Context::OnAllTestsStarted>(
+      this);
+  OrEnd([this] { MakeModules(); });
+}
+
+void Context::MakeModules() {
+  CreateSwitches();
   CreateAbsentModules();
   CreateModules();
+  GetInstance<services::LumoUtils>()->RequestPermissionForNotifications();
+  _isReady = true;
+  Ready.Raise();
 }
+
+// Each of them
+// --------------------------------------------------------------------------------------
 
 void Context::CreateBasics() {
   auto& json = Bind<core::IJsonProvider>(std::make_unique<core::JsonProvider>());
   Bind<core::IDataProvider>(std::make_unique<core::PrefsDataProvider>(&json));
+  Bind<services::LocalPlugins>(std::make_unique<services::LocalPlugins>());
+  puzzle::SudokuAnalytics::Initialize();
+  Bind<services::ILumoAppController>(std::make_unique<services::LumoAppController>());
   Bind<ui::DeviceOrientationsManager>(std::make_unique<ui::DeviceOrientationsManager>());
   Bind<ui::GlobalSignals>(std::make_unique<ui::GlobalSignals>());
-  Bind<IApplicationFocusObserver>(Owner().Get<ApplicationFocusObserver>());
   Bind<ui::IScreen>(std::make_unique<Screen>());
 }
 
-// What a phone's plug-ins did, and the local ones behind it.
-void Context::CreateServices() {
+// What a phone's plug-ins know and do.
+void Context::CreateDevice() {
   using namespace services;
-  const auto& plugins = Bind<LocalPlugins>(std::make_unique<LocalPlugins>());
   CrashFile::Watch(engine::Folders::Get().Persistent);
-  puzzle::SudokuAnalytics::Initialize();
   Bind<LumoCrashlytics>(std::make_unique<LumoCrashlytics>());
-  auto& app = Bind<ILumoAppController>(std::make_unique<LumoAppController>());
+  Bind<IApplicationFocusObserver>(Owner().Get<ApplicationFocusObserver>());
+  auto& reminders = Bind<NotificationsController>(std::make_unique<NotificationsController>(
+      *GetInstance<ILumoAppController>(), SecondsBetweenReminders));
   auto& utils = Bind<LumoUtils>(std::make_unique<LumoUtils>());
   utils.Initialize();
-  Bind<IExternalUtils>(std::make_unique<ExternalUtilsController>());
-  auto& web = Owner().Add<core::WebRequestProvider>();
-  web.UseGzipCompression = true;
-  Bind<core::IWebRequestProvider>(&web);
-  auto servers = engine::LoadSettings<core::ServerSettingsAsset>("settings/servers.json")
-                     .value_or(core::ServerSettingsAsset());
-  for (const auto& link : servers.Links)
-    if (link) link->Link = plugins.Settings().Address(core::ToLower(link->ModuleName));
-  core::ServerSettings::Init(std::move(servers));
-  Bind<IConfigController>(std::make_unique<LumoConfig>()).Initialize();
-  auto& tests = Bind<LumoAbController>(std::make_unique<LumoAbController>());
-  tests.Initialize();
-  Bind<LumoZendesk>(std::make_unique<LumoZendesk>()).Initialize(tests);
-  auto& reminders = Bind<NotificationsController>(
-      std::make_unique<NotificationsController>(app, SecondsBetweenReminders));
   utils.RequestForNotificationsResult.Add(
       &reminders, [&reminders](bool isGiven) { reminders.SetEnabled(isGiven); });
-  utils.RequestPermissionForNotifications();
-  app.Initialize();
+  Bind<IExternalUtils>(std::make_unique<ExternalUtilsController>());
 }
 
 void Context::CreateThemes() {
@@ -197,6 +226,29 @@ void Context::UpdateSoundState() {
   }
 }
 
+void Context::CreateSupport() {
+  using namespace services;
+  auto& tests = Bind<LumoAbController>(std::make_unique<SudokuAbController>());
+  Bind<LumoZendesk>(std::make_unique<LumoZendesk>()).Initialize(tests);
+}
+
+// There is nothing to import from an earlier edition, so the player's groups are asked for at once.
+void Context::StartTests() {
+  Bind<services::IConfigController>(std::make_unique<services::LumoConfig>()).Initialize();
+  auto& tests = *GetInstance<services::LumoAbController>();
+  tests.AllTestsStarted.Add<&Context::OnAllTestsStarted>(this);
+  tests.Initialize();
+}
+
+void Context::CreateSwitches() {
+  auto& data = *GetInstance<core::IDataProvider>();
+  Bind<puzzle::UnlockDifficultyController>(std::make_unique<puzzle::UnlockDifficultyController>(
+      *GetInstance<services::IConfigController>(), data));
+  Bind<services::AppSpecificAbTestController>(
+      std::make_unique<services::AppSpecificAbTestController>(
+          *GetInstance<services::LumoAbController>()));
+}
+
 // The contracts themselves stand in for modules that this game does not have: they answer so.
 void Context::CreateAbsentModules() {
   const auto bind = [this]<class Module>(std::unique_ptr<Module> absent) {
@@ -208,7 +260,6 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<liveops::ISudokuAppStateListener>());
   bind(std::make_unique<stats::ITrendEventObserver>());
   bind(std::make_unique<stats::ITrendsProviderComposite>());
-  bind(std::make_unique<ISleepController>());
   bind(std::make_unique<math_puzzle::IMathPuzzleController>());
   bind(std::make_unique<awards::IAwardsManager>());
   bind(std::make_unique<daily_challenge::ISudokuDcController>());
@@ -218,29 +269,52 @@ void Context::CreateAbsentModules() {
 
 void Context::CreateModules() {
   using namespace puzzle;
+  using services::ILumoAppController;
+  auto& app = *GetInstance<ILumoAppController>();
+  auto& data = *GetInstance<core::IDataProvider>();
+  auto& config = *GetInstance<services::IConfigController>();
+  Bind<SessionAnalytics>(std::make_unique<SessionAnalytics>(app, *GetInstance<GlobalSettings>()));
   Bind<WinRateController>(std::make_unique<WinRateController>(WinRateStorageReduced::Load()));
-  Bind<StartLevelController>(std::make_unique<StartLevelController>(
+  auto& sleep = Bind<SleepController>(std::make_unique<SleepController>(app, config, data));
+  Bind<ISleepController>(&sleep);
+  app.RemoveUserData.Add<&Context::OnRemoveUserData>(this);
+  app.ContactSupport.Add(this, [this] { GetInstance<services::LumoZendesk>()->ShowHelpCenter(); });
+  app.SessionStateChanged.Add<&Context::OnSessionStateChanged>(this);
+  auto& start = Bind<StartLevelController>(std::make_unique<StartLevelController>(
       *GetInstance<services::IAdsSudokuManager>(), *GetInstance<ISaveManager>(),
       *GetInstance<CrossSceneData>(), *GetInstance<services::IAdWarningController>()));
-  Bind<UnlockDifficultyController>(std::make_unique<UnlockDifficultyController>(
-      *GetInstance<services::IConfigController>(), *GetInstance<core::IDataProvider>()));
-  Bind<services::AppSpecificAbTestController>(
-      std::make_unique<services::AppSpecificAbTestController>(
-          *GetInstance<services::LumoAbController>()));
+  start.PreparingFailed.Add(this, Notice::ShowNoLevels);
+  Bind<menus::CrossPromoController>(std::make_unique<menus::CrossPromoController>(config, data));
   Bind<menus::ISelectDifficultyWindow>(std::make_unique<menus::SelectDifficultyWindow>());
+  CreateBackend();
   Bind<menus::TabBarTabsProvider>(std::make_unique<menus::TabBarTabsProvider>());
   auto& events = Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
   Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events));
-  GetInstance<services::ILumoAppController>()->ConsentAccepted.Add<&Context::OnConsent>(this);
 }
 
-// By now the first session has begun: the events of its start go out once.
-void Context::OnConsent(bool isAccepted) {
-  if (!isAccepted) return;
-  auto& app = *GetInstance<services::ILumoAppController>();
-  app.ConsentAccepted.Remove<&Context::OnConsent>(this);
-  Bind<puzzle::SessionAnalytics>(
-      std::make_unique<puzzle::SessionAnalytics>(app, *GetInstance<GlobalSettings>()));
+void Context::CreateBackend() {
+  auto servers = engine::LoadSettings<core::ServerSettingsAsset>("settings/servers.json")
+                     .value_or(core::ServerSettingsAsset());
+  const auto& settings = GetInstance<services::LocalPlugins>()->Settings();
+  for (const auto& link : servers.Links)
+    if (link) link->Link = settings.Address(core::ToLower(link->ModuleName));
+  core::ServerSettings::Init(std::move(servers));
+  auto& web = Owner().Add<core::WebRequestProvider>();
+  web.UseGzipCompression = true;
+  Bind<core::IWebRequestProvider>(&web);
+}
+
+void Context::OnSessionStateChanged(services::LumoSessionState state) {
+  using services::LumoSessionState;
+  if (state == LumoSessionState::started || state == LumoSessionState::merged)
+    services::DeepLinkHelper::ProcessDeepLinkFromBackground();
+}
+
+// Whoever asked hears that it is done when nobody holds the removal any more.
+void Context::OnRemoveUserData(services::UserDataRemoval) {
+  GetInstance<puzzle::ISaveManager>()->ClearAllData();
+  GetInstance<puzzle::UserProfileManager>()->ClearAllUserData();
+  GetInstance<puzzle::GameProfileManager>()->Forget();
 }
 
 }  // namespace app

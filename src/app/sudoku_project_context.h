@@ -1,33 +1,49 @@
 #pragma once
 #include "core/container/project_context.h"
-#include "core/storage/prefs_data_provider.h"
 #include "engine/scene/template_component.h"
-#include "puzzle/contract/puzzle_types.h"
 #include "puzzle/progress/settings_item.h"
+#include "services/session/lumo_app_controller.h"
 
 namespace app {
 
-// Makes every service that lives for the whole run, in the order in which they need each other.
-// From "ProjectContext.xml".
+// What the game consists of: makes every service that lives for the whole run, in the order in
+// which they need each other. From "ProjectContext.xml".
 class SudokuProjectContext : public core::ProjectContext {
+ public:
+  // Makes all that the first picture does without. Ready follows within some frames.
+  void OnGdprAccepted();
+  bool IsReady() const { return _isReady; }
+  engine::Event<> Ready;
+
  protected:
   void InitContainer() override;
 
  private:
+  void OnAllTestsStarted();
+  void MakeServices();
+  void MakeModules();
+
   void CreateBasics();
-  void CreateServices();
   void CreateThemes();
+  void CreateDevice();
   void CreateSettings();
   void CreateLevels();
   void CreateLanguages();
   void CreateProfiles();
   void CreateSounds();
+  void CreateSupport();
+  void StartTests();
+  void CreateSwitches();
   void CreateAbsentModules();
   void CreateModules();
+  void CreateBackend();
 
-  void OnConsent(bool isAccepted);
   void OnSettingsChanged(puzzle::SettingsItemType item);
   void UpdateSoundState();
+  void OnSessionStateChanged(services::LumoSessionState state);
+  void OnRemoveUserData(services::UserDataRemoval removal);
+
+  bool _isReady = false;
 
  public:
   using Described = engine::Fields<>;

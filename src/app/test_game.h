@@ -50,8 +50,14 @@ class TestGame {
   // Starts the game, anew if it runs already: then what is not on the disk by now is lost.
   void Start(const std::string& device, std::vector<std::string> options = {}) {
     if (_app) {
-      std::filesystem::copy(_folder.Path / _data, _folder.Path / (_data + "+"),
-                            std::filesystem::copy_options::recursive);
+      // Again where a file was being renamed at that moment.
+      const auto copy = _folder.Path / (_data + "+");
+      std::error_code isMoving;
+      do {
+        std::filesystem::remove_all(copy);
+        std::filesystem::copy(_folder.Path / _data, copy, std::filesystem::copy_options::recursive,
+                              isMoving);
+      } while (isMoving);
       _data += "+";
     }
     End();

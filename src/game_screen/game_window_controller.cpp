@@ -203,12 +203,15 @@ void Window::OnResolved() {
   _wonGame = true;
   _levelController->BoardController().SetInteractive(false);
   _inputController.AddInactivityReason(board::InactivityReason::Common);
+  HideBanner();
+  if (_settings.OnWin) _settings.OnWin();
 }
 
 void Window::OnFailed() {
   _lostGame = true;
   Unsubscribe();
   SudokuAnalytics::SendLoseGame(Model(), GameType());
+  if (_settings.OnLose) _settings.OnLose();
 }
 
 void Window::OnUnload() {

@@ -18,6 +18,7 @@ struct GameWindowSettings {
   bool IsPause = false;                          // it was left paused
   std::function<void(IGameWindow&)> OnOpen;      // first of all
   std::string From;                              // the screen it was opened from
+  std::function<void()> OnWin, OnLose;
 };
 
 }  // namespace game_screen

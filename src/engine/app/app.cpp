@@ -166,7 +166,7 @@ int App::Run() {
     while (!isPressed && WaitForEvent(soonest)) isPressed = TakeEvents();
   }
   End();
-  return 0;
+  return _status;
 }
 
 double App::SecondsUntilDue() const {
@@ -216,13 +216,17 @@ bool App::TakeEvents() {
     isPressed |= event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN ||
                  event.type == SDL_FINGERDOWN;
     switch (event.type) {
-      case SDL_QUIT: Quit(); break;
+      case SDL_QUIT:
+        Quit();
+        break;
       case SDL_MOUSEBUTTONDOWN:
       case SDL_MOUSEBUTTONUP: {
         if (event.button.button != SDL_BUTTON_LEFT) break;
         const Vec2 place = _window->ToWorld(float(event.button.x), float(event.button.y), *_world);
-        if (event.type == SDL_MOUSEBUTTONDOWN) input.Press(0, place);
-        else input.Release(0, place);
+        if (event.type == SDL_MOUSEBUTTONDOWN)
+          input.Press(0, place);
+        else
+          input.Release(0, place);
         break;
       }
       case SDL_MOUSEMOTION:
@@ -240,9 +244,12 @@ bool App::TakeEvents() {
       case SDL_FINGERUP: {
         const Vec2 place = Vec2{event.tfinger.x, 1 - event.tfinger.y} * _world->ScreenSize();
         const int finger = 1 + int(event.tfinger.fingerId % 1000);
-        if (event.type == SDL_FINGERDOWN) input.Press(finger, place);
-        else if (event.type == SDL_FINGERUP) input.Release(finger, place);
-        else input.Move(finger, place);
+        if (event.type == SDL_FINGERDOWN)
+          input.Press(finger, place);
+        else if (event.type == SDL_FINGERUP)
+          input.Release(finger, place);
+        else
+          input.Move(finger, place);
         break;
       }
       case SDL_KEYDOWN:
@@ -250,16 +257,32 @@ bool App::TakeEvents() {
         if (event.key.keysym.mod & (KMOD_CTRL | KMOD_ALT | KMOD_GUI)) break;
         if (!event.key.repeat) input.Key(SDL_GetKeyName(event.key.keysym.sym), true);
         break;
-      case SDL_KEYUP: input.Key(SDL_GetKeyName(event.key.keysym.sym), false); break;
-      case SDL_TEXTINPUT: input.Type(event.text.text); break;
+      case SDL_KEYUP:
+        input.Key(SDL_GetKeyName(event.key.keysym.sym), false);
+        break;
+      case SDL_TEXTINPUT:
+        input.Type(event.text.text);
+        break;
       case SDL_WINDOWEVENT:
         switch (event.window.event) {
-          case SDL_WINDOWEVENT_SIZE_CHANGED: FitScreen(); break;
-          case SDL_WINDOWEVENT_EXPOSED: _world->Redraw(); break;
-          case SDL_WINDOWEVENT_FOCUS_GAINED: Focus(true); break;
-          case SDL_WINDOWEVENT_FOCUS_LOST: Focus(false); break;
-          case SDL_WINDOWEVENT_MINIMIZED: Minimise(); break;
-          case SDL_WINDOWEVENT_RESTORED: Restore(); break;
+          case SDL_WINDOWEVENT_SIZE_CHANGED:
+            FitScreen();
+            break;
+          case SDL_WINDOWEVENT_EXPOSED:
+            _world->Redraw();
+            break;
+          case SDL_WINDOWEVENT_FOCUS_GAINED:
+            Focus(true);
+            break;
+          case SDL_WINDOWEVENT_FOCUS_LOST:
+            Focus(false);
+            break;
+          case SDL_WINDOWEVENT_MINIMIZED:
+            Minimise();
+            break;
+          case SDL_WINDOWEVENT_RESTORED:
+            Restore();
+            break;
         }
         break;
     }
@@ -297,8 +320,10 @@ void App::Focus(bool focused) {
 }
 
 void App::Resize(Vec2 size) {
-  if (_window) SDL_SetWindowSize(_window->Handle, int(size.X), int(size.Y));
-  else _pictureSize = size;
+  if (_window)
+    SDL_SetWindowSize(_window->Handle, int(size.X), int(size.Y));
+  else
+    _pictureSize = size;
   FitScreen();
 }
 

@@ -29,8 +29,11 @@ class App : public Trackable {
   void End();
   // One frame. The clock has been moved before, if it is held.
   void Frame();
-  // Ends the program after this frame, in order.
-  void Quit() { _isQuitting = true; }
+  // Ends the program after this frame, in order; `status` is what Run returns.
+  void Quit(int status = 0) {
+    _isQuitting = true;
+    _status = status;
+  }
   bool IsQuitting() const { return _isQuitting; }
   // Tells the player why the program ends: in the terminal, and in a box where there is a display.
   static void ShowFailure(const std::string& why);
@@ -66,6 +69,7 @@ class App : public Trackable {
   std::unique_ptr<engine::Renderer> _renderer;
   Statistics _counted;
   bool _isQuitting = false;
+  int _status = 0;
   bool _isMinimised = false;
   bool _isLoading = false;  // the last frame made a scene, and was not drawn
   bool _isFocused = true;

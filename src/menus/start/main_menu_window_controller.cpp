@@ -6,6 +6,7 @@
 #include "core/util/delayed_calls.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/app/app.h"
+#include "liveops/contract/i_finish_popup.h"
 #include "menus/contract/options_window.h"
 #include "menus/start/main_screen_popups.h"
 #include "menus/start/tab_bar_tabs_provider.h"
@@ -40,6 +41,9 @@ void Window::Open(MainMenuWindowSettings settings) {
   SendScreen(settings.From);
   if (_mainScreenPopupsResolver) return;
   _mainScreenPopupsResolver = std::make_unique<MainScreenPopupsResolver>(*_manager);
+  const auto* event = _view->BannerController().GetBannerAdapter<LiveOpsBannerAdapter>();
+  if (auto* popup = dynamic_cast<liveops::IFinishPopup*>(event->Banner()))
+    _mainScreenPopupsResolver->Add(std::make_unique<LiveOpsMainScreenPopup>(*popup));
   _mainScreenPopupsResolver->Add(std::make_unique<PrivacyNotificationsMainScreenPopup>(
       *_manager, ScreenId(), [this]() -> engine::Node& { return _view->Owner(); }));
   _mainScreenPopupsResolver->PopupClosed.Add<&Window::OnPopupClosed>(this);
@@ -49,7 +53,10 @@ void Window::OnInit() {
   if (auto* goals = TodaysGoals()) goals->Init();
 }
 
-void Window::OnUnload() { _mainScreenPopupsResolver = nullptr; }
+void Window::OnUnload() {
+  _view->BannerController().HideAll();
+  _mainScreenPopupsResolver = nullptr;
+}
 
 // Coming and going -------------------------------------------------------------------------------
 
@@ -67,6 +74,12 @@ void Window::OnShow(bool playAnimation, ui::Action onComplete) {
   _view->TabsShow(Service<TabBarTabsProvider>().GetTabs());
   if (auto* goals = TodaysGoals()) goals->Show();
   ShowSavedLevel();
+  menus::BannerController& banners = _view->BannerController();
+  if (Service<services::AppSpecificAbTestController>().IsMathPuzzleEnabled())
+    banners.ShowBanner<MathPuzzleBannerAdapter>();
+  else
+    banners.HideBanner<MathPuzzleBannerAdapter>();
+  banners.ShowAll();
 
   constexpr int FramesBeforePopups = 10;
   core::DelayFrames(
@@ -104,6 +117,7 @@ void Window::OnSubscribe() {
   _view->TabBar().Clicked.Add(WhileSubscribed(),
                               [this](TabBarButtonType tab) { OnTabBarClick(tab); });
 
+  _view->BannerController().Subscribe();
   Service<LumoZendesk>().UpdateMessagesCount.Add(
       WhileSubscribed(), [this](int count) { _view->SetZendeskUnreadMessageCount(count); });
   Service<services::ILumoAppController>().SessionStateChanged.Add(
@@ -117,6 +131,7 @@ void Window::OnSubscribe() {
 void Window::OnUnsubscribe() {
   _manager->OnEscape = {};
   services::DeepLinkHelper::HandleLODeepLinks = false;
+  _view->BannerController().Unsubscribe();
   if (auto* goals = TodaysGoals()) goals->Unsubscribe();
 }
 

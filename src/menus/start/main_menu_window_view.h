@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "menus/banners/banner_controller.h"
 #include "menus/start/counter_button.h"
 #include "menus/start/saved_board.h"
 #include "ui/controls/base_window_view.h"
@@ -19,6 +20,7 @@ class MainMenuWindowView : public ui::BaseWindowView,
   engine::Button& AwardsButton() const { return *_awardsButton; }
   engine::Button& SettingsButton() const { return *_settingsButton; }
   ui::TabBarController& TabBar() const { return *_tabBarController; }
+  menus::BannerController& BannerController() const { return *_bannerController; }
   ui::AbstractWidgetController* TodaysGoalsBanner() const { return _todaysGoalsBanner.Get(); }
 
   // Only a bar that leads somewhere is seen.
@@ -48,6 +50,7 @@ class MainMenuWindowView : public ui::BaseWindowView,
   engine::OptionalRef<SavedBoard> _savedBoard;
   engine::Ref<engine::Graphic> _fadeImage;
   engine::Ref<ui::TabBarController> _tabBarController;
+  engine::Ref<menus::BannerController> _bannerController;
   engine::OptionalRef<ui::AbstractWidgetController> _todaysGoalsBanner;
 
   // On a tablet: what belongs to one way of holding it, and where the two large buttons stand then.
@@ -68,6 +71,7 @@ class MainMenuWindowView : public ui::BaseWindowView,
                       &MainMenuWindowView::_settingsButton, &MainMenuWindowView::_startButtonText,
                       &MainMenuWindowView::_continueButtonText, &MainMenuWindowView::_savedBoard,
                       &MainMenuWindowView::_fadeImage, &MainMenuWindowView::_tabBarController,
+                      &MainMenuWindowView::_bannerController,
                       &MainMenuWindowView::_todaysGoalsBanner, &MainMenuWindowView::_landscapeObjs,
                       &MainMenuWindowView::_portraitObjs, &MainMenuWindowView::_buttonsColumn,
                       &MainMenuWindowView::_buttonsRow, &MainMenuWindowView::_newGameSign,

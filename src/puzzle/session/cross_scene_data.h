@@ -19,7 +19,6 @@ class CrossSceneData {
   std::string StartingGameWindowId;      // the window that started the level
   bool IsPause = false;                  // the level opens paused
   std::string From;                      // what the game screen was opened from
-  int FailedOpenings = 0;                // levels that could not be opened in this run
 
   // The kind of level, and that of the one last started by the player.
   const std::shared_ptr<const ILevelMetaInfo>& LevelMetaInfo() const { return _levelMetaInfo; }

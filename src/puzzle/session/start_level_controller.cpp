@@ -102,8 +102,10 @@ void Controller::StartLevelWithAds(const std::string& placement, Action beforeOp
 void Controller::StartWithInterstitial(const std::string& placement, const Action& beforeOpen) {
   _adsManager.AddLevelAttempt();
   // The screen is covered: whatever fails here must lead to something that lifts the curtain.
-  if (beforeOpen && !engine::Guard("preparing a level", beforeOpen))
+  if (beforeOpen && !engine::Guard("preparing a level", beforeOpen)) {
+    PreparingFailed.Raise();
     return app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+  }
   if (_adsManager.ShowInterstitial(placement))
     _adsManager.InterstitialStateChanged.Add<&Controller::OnAdStateChanged>(this);
   else

@@ -23,6 +23,8 @@ class StartLevelController : public engine::Trackable {
 
   static constexpr puzzle::GameMode GameMode = puzzle::GameMode::Killer;
 
+  engine::Event<> PreparingFailed;  // there was no level; the start screen comes instead
+
   // The saved level, and that of a day. Nothing when there is none.
   std::optional<LevelProgress> TryGetSavedProgress() const;
   std::optional<LevelProgress> TryGetDcSavedProgress(const engine::DateTime& date) const;

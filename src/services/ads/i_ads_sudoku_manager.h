@@ -10,6 +10,7 @@ namespace services {
 // Where adverts may stand.
 namespace AdsPlacements {
 inline constexpr const char* GameStartInterstitial = "start_level";
+inline constexpr const char* GameEndInterstitial = "end_level";
 inline constexpr const char* GameBanner = "banner_b_num2";
 }  // namespace AdsPlacements
 

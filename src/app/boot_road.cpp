@@ -1,0 +1,90 @@
+#include "app/boot_road.h"
+
+#include "app/contract/scene_helper.h"
+#include "app/game_data.h"
+#include "app/sleep_controller.h"
+#include "core/container/project_context.h"
+#include "core/util/text_extensions.h"
+#include "daily_challenge/contract/dc_level_info.h"
+#include "game_screen/game_window_controller.h"
+#include "puzzle/session/level_provider.h"
+#include "puzzle/session/start_level_controller.h"
+#include "services/ab/app_specific_ab_test_controller.h"
+#include "services/device/deep_link_helper.h"
+
+namespace app {
+namespace {
+
+using core::ProjectContext;
+using namespace puzzle;
+
+constexpr const char* LevelOnBoardingKey = "ab_onbrd_new_use";  // the first level has been given
+constexpr const char* PauseKey = game_screen::GameWindowController::PauseKey;
+
+void LoadMenu() { SceneHelper::LoadScene(ProjectScenes::Menu); }
+
+// A new player begins with an easy level, once.
+bool LoadFirstLevel(core::IDataProvider& data) {
+  if (!ProjectContext::GetInstance<services::AppSpecificAbTestController>()->IsLevelOnBoarding() ||
+      data.GetValue(LevelOnBoardingKey, false))
+    return false;
+  data.SetValue(LevelOnBoardingKey, true);
+  auto& level = *ProjectContext::GetInstance<CrossSceneData>();
+  level.SetLevelMetaInfo(std::make_shared<DefaultLevelMetaInfo>());
+  level.Config = ProjectContext::GetInstance<LevelProviders>()->Default.GetLevelData(
+      GameModeHelper::CurrentGameMode, LevelDifficulty::Easy, GameType::Default);
+  level.Data = nullptr;
+  SceneHelper::LoadScene(ProjectScenes::Game);
+  return true;
+}
+
+// The level of a day, as long as it is that day's or a later one.
+std::optional<engine::DateTime> DateOf(const GameData& record) {
+  const auto ticks = core::ParseInteger(record.DcDate);
+  const engine::DateTime date{ticks.value_or(-1)};
+  const bool isDate =
+      ticks && *ticks >= 0 && *ticks < engine::DateTime::FromParts(9999, 1, 1).Ticks;
+  return isDate && SleepController::IsCorrectDcDate(date) ? std::optional(date) : std::nullopt;
+}
+
+bool LoadLevel(const GameData& record, bool isPaused) {
+  auto& start = *ProjectContext::GetInstance<StartLevelController>();
+  std::shared_ptr<const ILevelMetaInfo> meta = std::make_shared<DefaultLevelMetaInfo>();
+  std::optional<LevelProgress> saved;
+  if (!record.IsDcLevel) {
+    saved = start.TryGetSavedProgress();
+  } else if (const auto date = DateOf(record)) {
+    auto day = std::make_shared<daily_challenge::DcLevelInfo>();
+    day->Date = *date;
+    meta = std::move(day);
+    saved = start.TryGetDcSavedProgress(*date);
+  }
+  if (!saved) return false;
+  // Paused levels open paused, however often the program ends in them.
+  ProjectContext::GetInstance<core::IDataProvider>()->SetValue(PauseKey, isPaused);
+  start.LoadSavedGame(std::move(*saved), std::move(meta), WindowsId::MainMenuWindow,
+                      WindowsId::SplashWindow, isPaused);
+  return true;
+}
+
+}  // namespace
+
+void LoadNextScene() {
+  using services::DeepLinkHelper;
+  DeepLinkHelper::GetDeepLink();
+  if (!DeepLinkHelper::CachedDeepLink.empty())
+    return SceneHelper::LoadScene(ProjectScenes::Menu, [] { DeepLinkHelper::ProcessDeepLink(); });
+
+  // The record serves once: a level that can't be opened must not be tried at every start.
+  auto& data = *ProjectContext::GetInstance<core::IDataProvider>();
+  const bool isTooLate = ProjectContext::GetInstance<SleepController>()->IsTimeoutEnd();
+  const auto record = data.GetValue<GameData>(GameData::Key);
+  const bool isPaused = data.GetValue(PauseKey, false);
+  data.SetValue(GameData::Key, GameData());
+  data.SetValue(PauseKey, false);
+
+  if (LoadFirstLevel(data)) return;
+  if (!record.LoadGameScene || isTooLate || !LoadLevel(record, isPaused)) LoadMenu();
+}
+
+}  // namespace app
