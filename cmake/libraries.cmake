@@ -5,7 +5,7 @@ find_package(benchmark REQUIRED)
 find_package(Threads REQUIRED)
 
 foreach(pair
-    "sdl sdl2" "sdl_image SDL2_image" "sdl_mixer SDL2_mixer"
+    "sdl sdl2" "sdl_image SDL2_image" "sndfile sndfile"
     "freetype freetype2" "fontconfig fontconfig" "icu icu-uc;icu-i18n"
     "pugixml pugixml" "sqlite sqlite3" "curl libcurl" "zlib zlib" "crypto libcrypto")
   string(REPLACE " " ";" pair "${pair}")

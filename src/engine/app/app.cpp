@@ -101,6 +101,7 @@ App::App(const AppOptions& options) : _options(options) {
 App::~App() {
   Expire();  // what ends now must not move the window any more
   _world.reset();
+  Mixer::Get().Close();
   _renderer.reset();
   _window.reset();
   Preferences::Get() = {};
@@ -189,7 +190,7 @@ void App::Frame() {
 
 void App::RunFrame() {
   Notifier::Get().Update();
-  if (Mixer::Get().IsSilent) Mixer::Get().AdvanceSilently(Clock::Get().UnscaledDelta());
+  Mixer::Get().AdvanceSilently(Clock::Get().UnscaledDelta());
   _world->Update();
   _isLoading = _world->IsLoading();
   if (!_isMinimised && !_isLoading && _world->TakeRedraw()) Draw();

@@ -1,87 +1,157 @@
 #include "engine/sound/mixer.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
 
 #include <algorithm>
-#include <cmath>
-#include <utility>
+#include <chrono>
+#include <string>
 
 #include "engine/base/log.h"
+#include "engine/sound/voice.h"
 
 namespace engine {
+namespace {
+
+// Paused until it is told otherwise; 0 when there is none.
+SDL_AudioDeviceID OpenDevice(Mixer* mixer) {
+  SDL_AudioSpec wish{};
+  wish.freq = SampleRate;
+  wish.format = AUDIO_F32SYS;
+  wish.channels = 2;
+  wish.samples = 1024;  // 23 ms
+  wish.userdata = mixer;
+  wish.callback = [](void* self, Uint8* buffer, int size) {
+    static_cast<Mixer*>(self)->Mix(reinterpret_cast<float*>(buffer),
+                                   static_cast<std::size_t>(size) / (2 * sizeof(float)));
+  };
+  const bool hasSystem = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+  const auto device = hasSystem ? SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0) : 0;
+  if (!device) LogWarning(std::string("No sound: ") + SDL_GetError());
+  if (!device && hasSystem) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  return device;
+}
+
+void CloseDevice(SDL_AudioDeviceID device) {
+  SDL_CloseAudioDevice(device);
+  SDL_QuitSubSystem(SDL_INIT_AUDIO);  // which looks for new devices many times a second
+}
+
+}  // namespace
 
 Mixer& Mixer::Get() {
   static Mixer mixer;
   return mixer;
 }
 
-void Mixer::Open() {
-  if (std::exchange(_isOpen, true)) return;
-  const auto open = [] {
-    constexpr int frames = 512;  // 12 ms: a touch is heard at once
-    return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
-           Mix_OpenAudioDevice(SampleRate, AUDIO_F32SYS, 2, frames, nullptr, 0) == 0;
-  };
-  if (IsSilent || !open()) {
-    if (!IsSilent) LogWarning(std::string("No sound: ") + Mix_GetError());
-    // Files are decoded for an open device; this one is always there and plays nothing.
-    IsSilent = true;
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
-    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
-    if (!open()) LogWarning(std::string("Sounds can't be read: ") + Mix_GetError());
-    return;
-  }
-  Mix_SetPostMix(
-      [](void* mixer, Uint8* buffer, int size) {
-        static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(buffer),
-                                        static_cast<std::size_t>(size) / (2 * sizeof(float)));
-      },
-      this);
+Mixer::~Mixer() { Close(); }
+
+void Mixer::Play(const std::shared_ptr<Voice>& voice) {
+  const std::lock_guard lock(_lock);
+  _voices.push_back(voice);
+  WakeDevice();
 }
 
-void Mixer::Add(const std::shared_ptr<Voice>& voice) {
-  const auto lock = Lock();
-  _voices.push_back(voice);
+void Mixer::Set(Voice& voice, float volume, bool isPaused) {
+  const std::lock_guard lock(_lock);
+  voice.Volume = volume;
+  voice.IsPaused = isPaused;
+  WakeDevice();
+}
+
+void Mixer::Stop(Voice& voice) {
+  const std::lock_guard lock(_lock);
+  voice.IsStopped = true;
+}
+
+double Mixer::SecondsLeft(const Voice& voice) {
+  const std::lock_guard lock(_lock);
+  return voice.HasEnded() ? 0 : voice.SecondsLeft();
+}
+
+void Mixer::AdvanceSilently(double seconds) {
+  const std::lock_guard lock(_lock);
+  if (_isOpen) return;
+  for (const auto& voice : _voices)
+    if (IsSilent || !voice->IsHeard()) voice->Skip(seconds);
+  std::erase_if(_voices, [](const auto& voice) { return voice->HasEnded(); });
+}
+
+bool Mixer::IsDeviceOpen() {
+  const std::lock_guard lock(_lock);
+  return _isOpen;
 }
 
 void Mixer::Mix(float* frames, std::size_t count) {
   std::fill_n(frames, count * 2, 0.0f);
-  const auto lock = Lock();
+  const std::lock_guard lock(_lock);
+  if (!_isOpen && !IsSilent) return;  // it is being closed: what begins now waits for the next one
   for (const auto& voice : _voices) {
-    if (voice->IsPaused || voice->HasEnded) continue;
-    const std::vector<float>& sound = voice->Sound->Frames;
-    const double length = static_cast<double>(voice->Sound->Count());
-    for (std::size_t i = 0; i < count; ++i, voice->Position += voice->Step) {
-      if (voice->Position < 0) continue;
-      if (voice->Position >= length - 1) {
-        if (!voice->IsLooping || length < 2) {
-          voice->HasEnded = true;
-          break;
-        }
-        voice->Position = std::fmod(voice->Position, length - 1);
-      }
-      const auto at = static_cast<std::size_t>(voice->Position);
-      const float part = static_cast<float>(voice->Position - static_cast<double>(at));
-      voice->HeardVolume += (voice->Volume - voice->HeardVolume) * 0.01f;
-      for (std::size_t side = 0; side < 2; ++side)
-        frames[i * 2 + side] += voice->HeardVolume * (sound[at * 2 + side] * (1 - part) +
-                                                      sound[at * 2 + 2 + side] * part);
-    }
+    if (voice->IsHeard())
+      voice->AddTo(frames, count);
+    else
+      voice->Skip(static_cast<double>(count) / SampleRate);
   }
-  std::erase_if(_voices, [](const auto& voice) { return voice->HasEnded; });
+  std::erase_if(_voices, [](const auto& voice) { return voice->HasEnded(); });
   for (std::size_t i = 0; i < count * 2; ++i) frames[i] = std::clamp(frames[i], -1.0f, 1.0f);
+
+  _silentFrames = IsHeard() ? 0 : _silentFrames + count;
+  if (_isClosing || _silentFrames >= SampleRate) _changed.notify_all();
 }
 
-void Mixer::AdvanceSilently(double seconds) {
-  const auto lock = Lock();
-  for (const auto& voice : _voices) {
-    if (voice->IsPaused) continue;
-    voice->Position += seconds * SampleRate * voice->Step;
-    const double length = static_cast<double>(voice->Sound->Count());
-    if (!voice->IsLooping && voice->Position >= length - 1) voice->HasEnded = true;
+bool Mixer::IsHeard() const {
+  return std::ranges::any_of(_voices, [](const auto& voice) { return voice->IsHeard(); });
+}
+
+void Mixer::WakeDevice() {
+  if (IsSilent || _isOpen || !IsHeard()) return;
+  if (!_device.joinable())
+    _device = std::thread([this] {
+      RunDevice();
+      SDL_TLSCleanup();
+    });
+  _changed.notify_all();
+}
+
+void Mixer::RunDevice() {
+  std::unique_lock lock(_lock);
+  while (true) {
+    _changed.wait(lock, [this] { return _isClosing || IsHeard(); });
+    if (_isClosing) return;
+
+    lock.unlock();
+    const SDL_AudioDeviceID device = OpenDevice(this);
+    if (!device) {
+      IsSilent = true;
+      return;
+    }
+    lock.lock();
+    _isOpen = true;
+    _silentFrames = 0;
+    lock.unlock();
+    SDL_PauseAudioDevice(device, 0);
+    lock.lock();
+    _changed.wait(lock, [this] { return _isClosing || _silentFrames >= SampleRate; });
+    // What is cut off at the end of the program fades too.
+    if (_isClosing)
+      _changed.wait_for(lock, std::chrono::milliseconds(100), [this] { return !IsHeard(); });
+    _isOpen = false;
+
+    lock.unlock();
+    CloseDevice(device);
+    lock.lock();
   }
-  std::erase_if(_voices, [](const auto& voice) { return voice->HasEnded; });
+}
+
+void Mixer::Close() {
+  {
+    const std::lock_guard lock(_lock);
+    for (const auto& voice : _voices) voice->IsStopped = true;
+    _isClosing = true;
+  }
+  _changed.notify_all();
+  if (_device.joinable()) _device.join();
+  _voices.clear();
+  _isClosing = false;
 }
 
 }  // namespace engine

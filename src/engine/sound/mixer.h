@@ -1,54 +1,56 @@
 #pragma once
-#include <cstdint>
+#include <atomic>
+#include <condition_variable>
 #include <memory>
 #include <mutex>
+#include <thread>
 #include <vector>
 
 namespace engine {
 
+class Voice;
+
 inline constexpr int SampleRate = 44'100;
 
-// Two channels of samples in the mixer's own rate.
-struct Samples {
-  std::vector<float> Frames;  // left, right, left, right ...
-  std::size_t Count() const { return Frames.size() / 2; }
-};
-
-// One sound that is being played. Everything is guarded by the mixer's lock.
-struct Voice {
-  std::shared_ptr<const Samples> Sound;
-  double Position = 0;       // in frames; below 0 while it waits to begin
-  double Step = 1;           // the pitch
-  float Volume = 1;
-  float HeardVolume = 0;     // follows Volume within some milliseconds, so that nothing clicks
-  bool IsLooping = false;
-  bool IsPaused = false;
-  bool HasEnded = false;
-};
-
-// Adds up all voices and hands the sum to the sound device.
+// Adds up all voices and hands the sum to the sound device. That is open only while something is
+// heard: an open device wakes the processor hundreds of times a second, also when SDL calls it
+// paused.
 class Mixer {
  public:
   static Mixer& Get();
+  ~Mixer();
 
-  // Opens the device, once. Sound files can be read from then on, also when there is no device.
-  void Open();
+  void Play(const std::shared_ptr<Voice>& voice);
+  void Set(Voice& voice, float volume, bool isPaused);
+  void Stop(Voice& voice);
+  double SecondsLeft(const Voice& voice);  // 0 when it has ended
 
-  void Add(const std::shared_ptr<Voice>& voice);
-  std::unique_lock<std::mutex> Lock() { return std::unique_lock(_lock); }
+  // Time passes for what no device plays. Every frame.
+  void AdvanceSilently(double seconds);
+
+  // Ends all sounds and closes the device. Before SDL ends.
+  void Close();
+
+  // Nothing is heard, and sounds end all the same. So it is when there is no device; runs without a
+  // window ask for it before the first sound.
+  std::atomic<bool> IsSilent = false;
+  bool IsDeviceOpen();
 
   // Fills a buffer of two-channel frames; called by the device's thread, and by tests.
   void Mix(float* frames, std::size_t count);
 
-  // Nothing is heard, and time is told by AdvanceSilently, so that sounds end all the same. So it is
-  // without a device; runs without a window ask for it before the first sound.
-  bool IsSilent = false;
-  void AdvanceSilently(double seconds);
-
  private:
-  std::mutex _lock;
+  void RunDevice();
+  void WakeDevice();
+  bool IsHeard() const;
+
+  std::mutex _lock;  // guards all below, and the voices
   std::vector<std::shared_ptr<Voice>> _voices;
+  std::condition_variable _changed;
+  std::thread _device;  // opens and closes it, since that takes a while
   bool _isOpen = false;
+  bool _isClosing = false;
+  std::size_t _silentFrames = 0;  // since something was heard
 };
 
 }  // namespace engine

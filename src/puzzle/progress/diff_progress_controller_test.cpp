@@ -27,6 +27,8 @@ class DiffProgressTest : public SaveFixture {
   DiffProgressTest() {
     engine::DeviceProfile::Choose(*engine::DeviceProfile::Named("phone"));
     core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<ProgressProject>(); };
+    // Without the game's own lists of time limits, which arrive at any moment.
+    engine::Folders::Get().Content = File().parent_path() / "none";
   }
   ~DiffProgressTest() override {
     engine::DeviceProfile::Choose(*engine::DeviceProfile::Named("tablet"));

@@ -37,9 +37,11 @@ void MixerController::Play(const std::string& soundId, const AudioClipModel& cli
 }
 
 engine::Routine MixerController::WatchEnd(std::shared_ptr<Voice> voice, PlayOptions options) {
-  co_await engine::RealSeconds(options.Delay);
-  const std::function<bool()> hasEnded = [source = voice->Source] { return !source->IsPlaying(); };
-  co_await engine::Until(hasEnded);
+  const engine::AudioSource& source = *voice->Source;
+  // What can't be read counts as a moment of silence, so that a playlist does not race through it.
+  if (!source.IsPlaying()) co_await engine::RealSeconds(options.Delay + 1);
+  // Asked again each time, since a sound may have been held up.
+  while (source.IsPlaying()) co_await engine::RealSeconds(source.SecondsLeft());
   Stop(voice);
   if (options.OnFinished) options.OnFinished();
 }
@@ -51,7 +53,7 @@ engine::Tween MixerController::Fade(const std::shared_ptr<Voice>& voice, float f
       .Ease(engine::Ease::Linear);
 }
 
-// Whoever watches or fades a voice lets go of it here, since its source may soon play something else.
+// Whoever watches or fades a voice lets go of it here: its source may soon play something else.
 void MixerController::Stop(const std::shared_ptr<Voice>& voice) {
   Voices& voices = _playing[voice->SoundId];
   if (!std::erase(voices, voice)) return;
@@ -71,18 +73,13 @@ void MixerController::StopAll(const std::string& soundId) {
   for (const auto& voice : Voices(_playing[soundId])) Stop(voice);
 }
 
-void MixerController::StopAll(const std::string& soundId, float fadeSeconds,
-                              std::function<void()> callback) {
-  const Voices voices = _playing[soundId];
-  for (const auto& voice : voices) {
+void MixerController::StopAll(const std::string& soundId, float fadeSeconds) {
+  for (const auto& voice : Voices(_playing[soundId])) {
+    if (std::exchange(voice->IsFadingOut, true)) continue;
     voice->Watcher.Stop();
     engine::KillAll(voice->Source);
-    Fade(voice, voice->Source->Volume(), 0, fadeSeconds);
+    Fade(voice, voice->Source->Volume(), 0, fadeSeconds).Then([this, voice] { Stop(voice); });
   }
-  engine::Tween::Call(this, fadeSeconds, [this, voices, callback = std::move(callback)] {
-    for (const auto& voice : voices) Stop(voice);
-    if (callback) callback();
-  });
 }
 
 void MixerController::StopAll(AudioCategory category) {
@@ -96,6 +93,13 @@ void MixerController::StopAll(AudioCategory category) {
 int MixerController::GetPlayingSounds(const std::string& soundId) const {
   const auto found = _playing.find(soundId);
   return found == _playing.end() ? 0 : static_cast<int>(found->second.size());
+}
+
+bool MixerController::IsPlaying(AudioCategory category) const {
+  return std::ranges::any_of(_playing, [&](const auto& sounds) {
+    return std::ranges::any_of(sounds.second,
+                               [&](const auto& voice) { return voice->Category == category; });
+  });
 }
 
 void MixerController::SetCategoryMute(AudioCategory category, bool isMuted) {

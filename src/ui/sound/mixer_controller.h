@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "engine/scene/tween.h"
-#include "engine/sound/sound.h"
+#include "engine/sound/audio_source.h"
 #include "ui/sound/sound_models.h"
 
 namespace ui {
@@ -24,11 +24,11 @@ class MixerController : public engine::Component {
 
   void StopLast(const std::string& soundId);  // the one started last
   void StopAll(const std::string& soundId);
-  // Lets all fade away first; the callback comes once, when silence is there.
-  void StopAll(const std::string& soundId, float fadeSeconds, std::function<void()> callback);
+  void StopAll(const std::string& soundId, float fadeSeconds);  // lets them fade away first
   void StopAll(AudioCategory category);
 
   int GetPlayingSounds(const std::string& soundId) const;
+  bool IsPlaying(AudioCategory category) const;
   void SetCategoryMute(AudioCategory category, bool isMuted);
 
   // The one there is, made on first use; it survives all scenes.
@@ -40,6 +40,7 @@ class MixerController : public engine::Component {
     std::string SoundId;
     AudioCategory Category;
     engine::RoutineHandle Watcher;
+    bool IsFadingOut = false;
   };
   using Voices = std::vector<std::shared_ptr<Voice>>;
 

@@ -2,13 +2,11 @@
 
 namespace ui {
 
-PlaylistPlayback::PlaylistPlayback(const MusicPlaylist& playlist)
-    : _models(playlist.AudioClipModels), _isShuffled(playlist.ShuffleClips) {}
-
 const AudioClipModel& PlaylistPlayback::Next() {
-  if (_next == 0 && _isShuffled) Shuffle(_models);
-  const AudioClipModel& clip = _models[_next];
-  _next = (_next + 1) % _models.size();
+  std::vector<AudioClipModel>& clips = _playlist.AudioClipModels;
+  if (_next == 0 && _playlist.ShuffleClips) Shuffle(clips);
+  const AudioClipModel& clip = clips[_next];
+  _next = (_next + 1) % clips.size();
   return clip;
 }
 
@@ -17,66 +15,62 @@ void MusicController::UpdateMute(bool isMuted) {
   MixerController::Instance().SetCategoryMute(AudioCategory::Music, isMuted);
 }
 
-engine::Routine MusicController::Run(MusicPlaylist playlist, float fadeInSeconds) {
-  PlaylistPlayback playback(playlist);
-  while (true) {
-    const auto isEnded = std::make_shared<bool>(false);
-    MixerController::PlayOptions options;
-    options.Category = AudioCategory::Music;
-    options.IsMuted = _isMuted;
-    options.FadeIn = fadeInSeconds;
-    options.OnFinished = [isEnded] { *isEnded = true; };
-    MixerController::Instance().Play(playlist.Id, playback.Next(), std::move(options));
-    const std::function<bool()> hasEnded = [isEnded] { return *isEnded; };
-    co_await engine::Until(hasEnded);
-  }
-}
-
-void MusicController::SetCurrent(const MusicPlaylist& playlist, float fadeInSeconds) {
-  if (playlist.AudioClipModels.empty()) return;
-  _currentId = playlist.Id;
-  _currentRoutine = MixerController::Instance().Start(Run(playlist, fadeInSeconds));
-}
-
-void MusicController::StopCurrentMusicPlaylist() {
-  if (_currentId.empty()) return;
-  _currentRoutine.Stop();
-  MixerController::Instance().StopAll(std::exchange(_currentId, {}));
-}
-
-void MusicController::FadeOutCurrent(float seconds, std::function<void()> callback) {
-  _afterFadeOut = std::move(callback);
-  if (_isFadingOut) return;  // the running one ends with the latest wish
-  const auto finish = [this] {
-    _isFadingOut = false;
-    if (const auto next = std::exchange(_afterFadeOut, {})) next();
-  };
-  if (_currentId.empty()) return finish();
-  _isFadingOut = true;
-  _currentRoutine.Stop();
-  MixerController::Instance().StopAll(std::exchange(_currentId, {}), seconds,
-                                      [self = engine::Ref(this), finish] {
-                                        if (self) finish();
-                                      });
-}
-
 void MusicController::PlayPlaylist(const MusicPlaylist& playlist,
                                    SwitchPlaylistsTransitionType transition, float fadeInSeconds,
                                    float fadeOutSeconds) {
   switch (transition) {
     case SwitchPlaylistsTransitionType::Instant:
-      _afterFadeOut = {};
       StopCurrentMusicPlaylist();
-      SetCurrent(playlist, 0);
+      Begin(playlist, 0);
       break;
     case SwitchPlaylistsTransitionType::Crossfade:
-      FadeOutCurrent(fadeOutSeconds, {});
-      SetCurrent(playlist, fadeInSeconds);
+      FadeOutCurrent(fadeOutSeconds);
+      Begin(playlist, fadeInSeconds);
       break;
     case SwitchPlaylistsTransitionType::FadeInFadeOut:
-      FadeOutCurrent(fadeOutSeconds, [=, this] { SetCurrent(playlist, fadeInSeconds); });
+      FadeOutCurrent(fadeOutSeconds);
+      _waiting = MixerController::Instance().Start(BeginInSilence(this, playlist, fadeInSeconds));
       break;
   }
+}
+
+void MusicController::StopCurrentMusicPlaylist() {
+  _waiting.Stop();
+  _current.reset();
+  MixerController::Instance().StopAll(AudioCategory::Music);
+}
+
+void MusicController::FadeOutCurrent(float seconds) {
+  _waiting.Stop();
+  if (_current) MixerController::Instance().StopAll(_current->Id(), seconds);
+  _current.reset();
+}
+
+engine::Routine MusicController::BeginInSilence(engine::Ref<MusicController> music,
+                                                MusicPlaylist playlist, float fadeInSeconds) {
+  const std::function<bool()> isSilent = [] {
+    return !MixerController::Instance().IsPlaying(AudioCategory::Music);
+  };
+  if (!isSilent()) co_await engine::Until(isSilent);
+  if (music) music->Begin(playlist, fadeInSeconds);
+}
+
+void MusicController::Begin(const MusicPlaylist& playlist, float fadeInSeconds) {
+  if (playlist.AudioClipModels.empty()) return;
+  _current.emplace(playlist);
+  _fadeInSeconds = fadeInSeconds;
+  PlayNext();
+}
+
+void MusicController::PlayNext() {
+  MixerController::PlayOptions options;
+  options.Category = AudioCategory::Music;
+  options.IsMuted = _isMuted;
+  options.FadeIn = _fadeInSeconds;
+  options.OnFinished = [music = engine::Ref(this)] {
+    if (music) music->PlayNext();
+  };
+  MixerController::Instance().Play(_current->Id(), _current->Next(), std::move(options));
 }
 
 }  // namespace ui

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 
 #include "ui/sound/mixer_controller.h"
 
@@ -6,7 +7,20 @@ namespace ui {
 
 enum class SwitchPlaylistsTransitionType { Instant, Crossfade, FadeInFadeOut };
 
-// Plays one playlist at a time, clip after clip without end.
+// The clips of a playlist in the order they are heard: in theirs, or each once in a random one.
+class PlaylistPlayback {
+ public:
+  explicit PlaylistPlayback(const MusicPlaylist& playlist) : _playlist(playlist) {}
+  const std::string& Id() const { return _playlist.Id; }
+  const AudioClipModel& Next();
+
+ private:
+  MusicPlaylist _playlist;
+  std::size_t _next = 0;
+};
+
+// Plays one playlist at a time, clip after clip without end. Those that were replaced fade out by
+// themselves.
 class MusicController : public engine::Trackable {
  public:
   void UpdateMute(bool isMuted);
@@ -15,30 +29,19 @@ class MusicController : public engine::Trackable {
   }
   void PlayPlaylist(const MusicPlaylist& playlist, SwitchPlaylistsTransitionType transition,
                     float fadeInSeconds, float fadeOutSeconds);
-  void StopCurrentMusicPlaylist();
+  void StopCurrentMusicPlaylist();  // at once, with all that fades or waits
 
  private:
-  engine::Routine Run(MusicPlaylist playlist, float fadeInSeconds);
-  void SetCurrent(const MusicPlaylist& playlist, float fadeInSeconds);
-  void FadeOutCurrent(float seconds, std::function<void()> callback);
+  void Begin(const MusicPlaylist& playlist, float fadeInSeconds);
+  void PlayNext();
+  void FadeOutCurrent(float seconds);
+  static engine::Routine BeginInSilence(engine::Ref<MusicController> music, MusicPlaylist playlist,
+                                        float fadeInSeconds);
 
-  std::string _currentId;                // empty: silence
-  engine::RoutineHandle _currentRoutine;
-  std::function<void()> _afterFadeOut;   // the switch that waits; the latest one counts
-  bool _isFadingOut = false;
+  std::optional<PlaylistPlayback> _current;
+  float _fadeInSeconds = 0;        // of each of its clips
+  engine::RoutineHandle _waiting;  // for silence, to begin the next playlist
   bool _isMuted = false;
-};
-
-// The clips of a playlist in the order they are heard: in theirs, or each once in a new random order.
-class PlaylistPlayback {
- public:
-  explicit PlaylistPlayback(const MusicPlaylist& playlist);
-  const AudioClipModel& Next();
-
- private:
-  std::vector<AudioClipModel> _models;
-  bool _isShuffled;
-  std::size_t _next = 0;
 };
 
 // Shuffles a list so that every element leaves its place.

@@ -46,6 +46,16 @@ class PlaybackTest : public testing::Test {
     }
   }
 
+  // The playlists that are heard.
+  std::string Playing() const {
+    std::string all;
+    for (const char* id : {"calm", "first", "second", "third"})
+      for (int i = 0; i < playback.GetPlayingSounds(id); ++i) all += id + std::string(" ");
+    return all;
+  }
+
+  const MusicPlaylist First{"first", false, false, {{"one"}}},
+      Second{"second", true, false, {{"one"}}}, Third{"third", false, false, {{"half"}}};
   engine::Folders folders = engine::Folders::Get();
   engine::TestFolder folder;
   engine::World world;
@@ -123,21 +133,44 @@ TEST_F(PlaybackTest, TheHigherPriorityIsHeard) {
 TEST_F(PlaybackTest, PlaylistsGoOnAndGiveWay) {
   playback.PlayPlaylist("calm");
   Wait(7);
-  EXPECT_EQ(playback.GetPlayingSounds("calm"), 1);
+  EXPECT_EQ(Playing(), "calm ");
 
   MusicController music;
-  const MusicPlaylist first{"first", false, false, {{"one"}}}, second{"second", true, false, {{"one"}}};
-  music.PlayPlaylist(first);
-  music.PlayPlaylist(second, SwitchPlaylistsTransitionType::FadeInFadeOut, 0.1f, 0.5f);
+  music.PlayPlaylist(First);
+  EXPECT_EQ(Playing(), "first ") << "at once";
+  music.PlayPlaylist(Second, SwitchPlaylistsTransitionType::FadeInFadeOut, 0.1f, 0.5f);
   Wait(0.3);
-  EXPECT_EQ(playback.GetPlayingSounds("first"), 1);
-  EXPECT_EQ(playback.GetPlayingSounds("second"), 0);
+  EXPECT_EQ(Playing(), "first ") << "the other waits for silence";
   Wait(0.4);
-  EXPECT_EQ(playback.GetPlayingSounds("first"), 0);
-  EXPECT_EQ(playback.GetPlayingSounds("second"), 1);
-  music.PlayPlaylist(first, SwitchPlaylistsTransitionType::Crossfade, 0.1f, 0.5f);
-  EXPECT_EQ(playback.GetPlayingSounds("first") + playback.GetPlayingSounds("second"), 2);
+  EXPECT_EQ(Playing(), "second ");
+  music.PlayPlaylist(First, SwitchPlaylistsTransitionType::Crossfade, 0.1f, 0.5f);
+  Wait(0.2);
+  music.PlayPlaylist(Third, SwitchPlaylistsTransitionType::Crossfade, 0.1f, 0.5f);
+  Wait(0.2);
+  EXPECT_EQ(Playing(), "first second third ");
+  Wait(0.2);
+  EXPECT_EQ(Playing(), "first third ") << "each fades by itself";
+  Wait(3);
+  EXPECT_EQ(Playing(), "third ");
   music.StopCurrentMusicPlaylist();
+}
+
+TEST_F(PlaybackTest, StopAndInstantEndWhatFadesAndWaits) {
+  for (const bool isInstant : {false, true}) {
+    MusicController music;
+    music.PlayPlaylist(First);
+    music.PlayPlaylist(Second, SwitchPlaylistsTransitionType::FadeInFadeOut, 0, 0.5f);
+    Wait(0.2);
+    if (isInstant)
+      music.PlayPlaylist(Third);
+    else
+      music.StopCurrentMusicPlaylist();
+    const std::string left = isInstant ? "third " : "";
+    EXPECT_EQ(Playing(), left);
+    Wait(3);
+    EXPECT_EQ(Playing(), left);
+    music.StopCurrentMusicPlaylist();
+  }
 }
 
 TEST(Shuffle, EveryElementLeavesItsPlace) {
