@@ -2,6 +2,9 @@
 
 #include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "puzzle/session/cross_scene_data.h"
+#include "services/ads/i_ads_sudoku_manager.h"
+#include "services/device/lumo_utils.h"
 #include "ui/windows/window_history_manager.h"
 
 namespace app {
@@ -12,7 +15,21 @@ void BaseSceneContext::InitContainer() {
   _windowsManager->Initialize(ProjectContext::GetInstance<ui::ILocalizationListener>());
   ProjectContext::GetInstance<ui::WindowHistoryManager>()->Init(*_windowsManager);
   Bind<ui::IWindowsManager>(_windowsManager.Get());
+  _windowsManager->OpenWindow.Add<&BaseSceneContext::OnOpenWindow>(this);
   SceneHelper::BeforeSceneUnloaded.Add<&BaseSceneContext::BeforeSceneUnloaded>(this);
+}
+
+// Adverts depend on what the player sees.
+void BaseSceneContext::OnOpenWindow(ui::IWindowController* window) {
+  if (window)
+    ProjectContext::GetInstance<services::LumoUtils>()->SetActiveScreenToModule(window->ScreenId(),
+                                                                                true);
+}
+
+void BaseSceneContext::ShowCrossPromoOnce() {
+  auto& run = *ProjectContext::GetInstance<puzzle::CrossSceneData>();
+  if (!std::exchange(run.IsShownCrossPromoOnStart, true))
+    ProjectContext::GetInstance<services::IAdsSudokuManager>()->ShowCrossPromo();
 }
 
 void BaseSceneContext::BeforeSceneUnloaded() {

@@ -12,10 +12,14 @@ class BaseSceneContext : public core::SceneContext {
   // The scene gives way to another one; not when the program ends.
   virtual void OnUnload() {}
 
+  // Another game may be recommended in the first scene of a run.
+  static void ShowCrossPromoOnce();
+
   engine::Ref<ui::WindowsManager> _windowsManager;
 
  private:
   void BeforeSceneUnloaded();
+  void OnOpenWindow(ui::IWindowController* window);
 
  public:
   using Described = engine::Fields<&BaseSceneContext::_windowsManager>;

@@ -5,12 +5,16 @@
 #include "app/sleep_controller.h"
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
-#include "daily_challenge/contract/dc_level_info.h"
+#include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "game_screen/game_window_controller.h"
+#include "math_puzzle/contract/math_puzzle_controller.h"
+#include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
 #include "services/device/deep_link_helper.h"
+#include "ui/contract/i_screen.h"
+#include "ui/themes/global_fade.h"
 
 namespace app {
 namespace {
@@ -23,10 +27,19 @@ constexpr const char* PauseKey = game_screen::GameWindowController::PauseKey;
 
 void LoadMenu() { SceneHelper::LoadScene(ProjectScenes::Menu); }
 
-// A new player begins with an easy level, once.
+void LoadMathPuzzle() {
+  ProjectContext::GetInstance<ui::IScreen>()->Cover([] {
+    SceneHelper::LoadScene(ProjectScenes::Menu, [] {
+      ProjectContext::GetInstance<math_puzzle::IMathPuzzleController>()->ReopenWindow();
+    });
+  });
+}
+
+// A new player begins with an easy level, once. Whoever has begun another one would lose it.
 bool LoadFirstLevel(core::IDataProvider& data) {
   if (!ProjectContext::GetInstance<services::AppSpecificAbTestController>()->IsLevelOnBoarding() ||
-      data.GetValue(LevelOnBoardingKey, false))
+      data.HasKey(LevelOnBoardingKey) ||
+      ProjectContext::GetInstance<StartLevelController>()->TryGetSavedProgress())
     return false;
   data.SetValue(LevelOnBoardingKey, true);
   auto& level = *ProjectContext::GetInstance<CrossSceneData>();
@@ -34,6 +47,7 @@ bool LoadFirstLevel(core::IDataProvider& data) {
   level.Config = ProjectContext::GetInstance<LevelProviders>()->Default.GetLevelData(
       GameModeHelper::CurrentGameMode, LevelDifficulty::Easy, GameType::Default);
   level.Data = nullptr;
+  ui::GlobalFade::Instance()->ShowInstant();
   SceneHelper::LoadScene(ProjectScenes::Game);
   return true;
 }
@@ -60,6 +74,9 @@ bool LoadLevel(const GameData& record, bool isPaused) {
     saved = start.TryGetDcSavedProgress(*date);
   }
   if (!saved) return false;
+  if (record.IsDcLevel)
+    ProjectContext::GetInstance<daily_challenge::ISudokuDcAppStateSender>()->SetGameId(
+        SudokuAnalytics::GetGameId(*saved->Level, GameType::DailyChallenge));
   // Paused levels open paused, however often the program ends in them.
   ProjectContext::GetInstance<core::IDataProvider>()->SetValue(PauseKey, isPaused);
   start.LoadSavedGame(std::move(*saved), std::move(meta), WindowsId::MainMenuWindow,
@@ -78,13 +95,19 @@ void LoadNextScene() {
   // The record serves once: a level that can't be opened must not be tried at every start.
   auto& data = *ProjectContext::GetInstance<core::IDataProvider>();
   const bool isTooLate = ProjectContext::GetInstance<SleepController>()->IsTimeoutEnd();
-  const auto record = data.GetValue<GameData>(GameData::Key);
-  const bool isPaused = data.GetValue(PauseKey, false);
+  GameData record;
+  bool isPaused = false;
+  engine::Guard("reading where the game ended", [&] {
+    record = data.GetValue<GameData>(GameData::Key);
+    isPaused = data.GetValue(PauseKey, false);
+  });
   data.SetValue(GameData::Key, GameData());
   data.SetValue(PauseKey, false);
 
   if (LoadFirstLevel(data)) return;
-  if (!record.LoadGameScene || isTooLate || !LoadLevel(record, isPaused)) LoadMenu();
+  if (!record.LoadGameScene || isTooLate) return LoadMenu();
+  if (record.IsMathPuzzle) return LoadMathPuzzle();
+  if (!LoadLevel(record, isPaused)) LoadMenu();
 }
 
 }  // namespace app

@@ -11,7 +11,7 @@ struct GameData {
 
   bool LoadGameScene = false;  // there is a level to go back to
   bool IsDcLevel = false;
-  std::string DcDate;  // the day's level: its date as ticks
+  std::string DcDate = {};  // the day's level: its date as ticks
   bool IsMathPuzzle = false;
 
   using Described = engine::Fields<&GameData::LoadGameScene, &GameData::IsDcLevel,

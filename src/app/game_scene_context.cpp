@@ -49,11 +49,12 @@ void GameSceneContext::OnStart() {
       .OnOpen =
           [this](game_screen::IGameWindow& window) { Bind<game_screen::IGameWindow>(&window); },
       .From = level.From,
-      .OnWin = [this, meta = level.LevelMetaInfo(),
-                config =
-                    level.Config] { _levelEnd->Won(ToGameType(meta.get()), config->Difficulty); },
-      .OnLose = [this, meta = level.LevelMetaInfo()] { _levelEnd->Lost(meta); }};
+      .OnWin = [this, win = menus::WinScreenSettings{level.LevelMetaInfo(), level.Config->Mode,
+                                                     level.Config->Difficulty}](
+                   auto closeBoard) { _levelEnd->Won(win, std::move(closeBoard)); },
+      .OnLose = [this](auto lost) { _levelEnd->Lost(std::move(lost)); }};
   _windowsManager->Open<game_screen::GameWindowController>(std::move(settings));
+  ShowCrossPromoOnce();
 }
 
 void GameSceneContext::OnUnload() {

@@ -2,35 +2,38 @@
 
 #include <algorithm>
 
-#include "app/contract/i_sleep_controller.h"
 #include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "engine/scene/tween.h"
 #include "engine/ui/input/input.h"
 #include "menus/contract/select_difficulty_window.h"
 #include "menus/sheets/cross_promo_controller.h"
+#include "menus/sheets/cross_promo_popup_controller.h"
 #include "menus/sheets/unlock_difficulty_popup_controller.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/game_profile_manager.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/session/start_level_controller.h"
-#include "services/ads/i_ads_sudoku_manager.h"
+#include "services/device/lumo_utils.h"
+#include "services/support/i_rate_us_controller.h"
+#include "stats/contract/i_cached_event_controller.h"
 #include "ui/contract/i_screen.h"
 
 namespace app {
 
 using core::ProjectContext;
+using menus::CrossPromoController;
 using puzzle::GameType;
 using puzzle::SudokuAnalytics;
 using puzzle::UnlockDifficultyController;
 namespace WindowsId = puzzle::WindowsId;
 using services::AdState;
 using services::IAdsSudokuManager;
+using services::RewardedState;
 
 namespace {
 
-constexpr float SecondsToLook = 1;
 constexpr float SecondsAfterAdvert = 0.1f;
-constexpr float SecondsAfterLoss = 0.5f;
 
 template <class T>
 T& Service() {
@@ -44,43 +47,7 @@ void LoadMenu(std::function<void()> onLoaded = {}) {
   });
 }
 
-void TellOfUnlockedDifficulty() {
-  auto& difficulties = Service<UnlockDifficultyController>();
-  const auto difficulty = difficulties.GetLastUnlockedDifficulty();
-  if (!difficulties.NeedShowUnlockPopup(difficulty)) return;
-  difficulties.SaveUnlockPopupShown(difficulty);
-  Service<ui::IWindowsManager>().Open<menus::UnlockDifficultyPopupController>(
-      menus::UnlockDifficultySettings{difficulty, difficulties.GamesNeeded(difficulty)}, true);
-}
-
-}  // namespace
-
-LevelEnd::LevelEnd() { Service<ISleepController>().OnLoadMenu.Add<&LevelEnd::Stop>(this); }
-
-void LevelEnd::Stop() {
-  _next.Kill();
-  engine::Input::Get().IsEnabled = true;
-  if (auto* ads = ProjectContext::GetInstance<IAdsSudokuManager>())
-    ads->InterstitialStateChanged.Remove<&LevelEnd::OnInterstitialState>(this);
-}
-
-// Won ---------------------------------------------------------------------------------------------
-
-void LevelEnd::Won(GameType type, puzzle::LevelDifficulty difficulty) {
-  if (type == GameType::Default)
-    Service<UnlockDifficultyController>().SaveSolvedCount(difficulty, 1);
-  auto& promotion = Service<menus::CrossPromoController>();
-  promotion.SaveLevelsWin(menus::CrossPromoController::TriggerType::LevelsWin, 1);
-  if (type == GameType::LiveOps)
-    promotion.SaveLevelsWin(menus::CrossPromoController::TriggerType::KillerWin, 1);
-  engine::Input::Get().IsEnabled = false;
-  _next = engine::Tween::Call(this, SecondsToLook, [this] {
-            ShowInterstitial();
-            CountWin();
-          }).Unscaled();
-}
-
-void LevelEnd::CountWin() const {
+void CountWin() {
   const int games = Service<puzzle::GameProfileManager>().CountFinishedLevel();
   for (const int step : SudokuAnalytics::EveryGameWonConfig)
     if (games % step == 0) SudokuAnalytics::SendEveryGamesWon(step);
@@ -88,9 +55,90 @@ void LevelEnd::CountWin() const {
     SudokuAnalytics::SendGamesWon(games);
 }
 
+void AskForRating(GameType type) {
+  using enum services::RateUsPlacement;
+  Service<services::IRateUsController>().ShowRateDialog(type == GameType::LiveOps          ? liveops
+                                                        : type == GameType::DailyChallenge ? dc
+                                                                                           : core);
+}
+
+void TellOfUnlocked(puzzle::LevelDifficulty difficulty) {
+  auto& difficulties = Service<UnlockDifficultyController>();
+  difficulties.SaveUnlockPopupShown(difficulty);
+  Service<ui::IWindowsManager>().Open<menus::UnlockDifficultyPopupController>(
+      menus::UnlockDifficultySettings{difficulty, difficulties.GamesNeeded(difficulty)}, true);
+}
+
+void ShowCrossPromo(CrossPromoController::TriggerType trigger) {
+  auto& promotion = Service<CrossPromoController>();
+  promotion.SaveLevelsWinShown(trigger);
+  promotion.OnShow();
+  Service<ui::IWindowsManager>().Open<menus::CrossPromoPopupController>(true);
+}
+
+// What there is to say after a win: one thing at most. It waits until the next screen is seen.
+std::function<void()> WordAfterWin(GameType type) {
+  auto& difficulties = Service<UnlockDifficultyController>();
+  const auto difficulty = difficulties.GetLastUnlockedDifficulty();
+  const bool isUnlocked = (type == GameType::Default || type == GameType::SecretLevel) &&
+                          difficulties.NeedShowUnlockPopup(difficulty);
+  if (Service<services::IRateUsController>().NeedShowRateUs()) {
+    if (isUnlocked) difficulties.SaveUnlockPopupShown(difficulty);
+    return [type] { AskForRating(type); };
+  }
+  if (isUnlocked) return [difficulty] { TellOfUnlocked(difficulty); };
+
+  using enum CrossPromoController::TriggerType;
+  const auto& promotion = Service<CrossPromoController>();
+  if (type == GameType::LiveOps && promotion.NeedCrossPromoShowWin(KillerWin))
+    return [] { ShowCrossPromo(KillerWin); };
+  if (promotion.NeedCrossPromoShowWin(LevelsWin)) return [] { ShowCrossPromo(LevelsWin); };
+  return {};
+}
+
+const char* RewardKey(GameType type) {
+  switch (type) {
+    case GameType::Default:
+      return "rewarded_gameover";
+    case GameType::LiveOps:
+      return "rewarded_gameover_liveops";
+    case GameType::DailyChallenge:
+      return "rewarded_gameover_dc";
+    case GameType::SecretLevel:
+      return "rewarded_gameover_tdg";
+    default:
+      throw std::out_of_range("a level of this kind is not lost");
+  }
+}
+
+}  // namespace
+
+LevelEnd::~LevelEnd() { engine::Input::Get().IsEnabled = true; }
+
+// Won ---------------------------------------------------------------------------------------------
+
+void LevelEnd::Won(menus::WinScreenSettings win, std::function<void()> closeBoard) {
+  _win = std::move(win);
+  _closeBoard = std::move(closeBoard);
+  const GameType type = ToGameType(_win.LevelMetaInfo.get());
+  if (type == GameType::Default)
+    Service<UnlockDifficultyController>().SaveSolvedCount(_win.Difficulty, 1);
+  auto& promotion = Service<CrossPromoController>();
+  promotion.SaveLevelsWin(CrossPromoController::TriggerType::LevelsWin, 1);
+  if (type == GameType::LiveOps)
+    promotion.SaveLevelsWin(CrossPromoController::TriggerType::KillerWin, 1);
+  engine::Input::Get().IsEnabled = false;
+  engine::Tween::Call(this, puzzle::AnimationConstants::PauseBeforeWin, [this] {
+    ShowInterstitial();
+    CountWin();
+  }).Unscaled();
+}
+
+// Whoever is asked for a rating has had enough to look at.
 void LevelEnd::ShowInterstitial() {
   auto& ads = Service<IAdsSudokuManager>();
-  if (ads.ShowInterstitial(services::AdsPlacements::GameEndInterstitial))
+  if (!Service<services::IRateUsController>().NeedShowRateUs() &&
+      ads.ShowInterstitial(services::AdsPlacements::GameEndInterstitial))
     ads.InterstitialStateChanged.Add<&LevelEnd::OnInterstitialState>(this);
   else
     OnInterstitialState(AdState::closed);
@@ -100,37 +148,84 @@ void LevelEnd::OnInterstitialState(AdState state) {
   if (state != AdState::closed && state != AdState::noads) return;
   Service<IAdsSudokuManager>().InterstitialStateChanged.Remove<&LevelEnd::OnInterstitialState>(
       this);
-  _next = engine::Tween::Call(this, SecondsAfterAdvert, [this] {
-    engine::Input::Get().IsEnabled = true;
-    LoadMenu(TellOfUnlockedDifficulty);
-  });
+  engine::Tween::Call(this, SecondsAfterAdvert, [this] { OpenWinScreen(); });
+}
+
+void LevelEnd::OpenWinScreen() {
+  engine::Input::Get().IsEnabled = true;
+  _win.OnFinishAppear = WordAfterWin(ToGameType(_win.LevelMetaInfo.get()));
+  auto& winScreen = Service<menus::IWinScreen>();
+  const bool isOpen = winScreen.IsThere() && engine::Guard("opening the win screen", [&] {
+                        _closeBoard();
+                        winScreen.Open(_win);
+                      });
+  if (!isOpen) LoadMenu(_win.OnFinishAppear);
 }
 
 // Lost --------------------------------------------------------------------------------------------
 
-void LevelEnd::Lost(std::shared_ptr<const puzzle::ILevelMetaInfo> level) {
-  _next = engine::Tween::Call(this, SecondsAfterLoss, [this, level = std::move(level)] {
-            OfferAnotherLevel(level);
-          }).Unscaled();
+void LevelEnd::Lost(game_screen::GameOverSettings lost) {
+  _lost = std::move(lost);
+  engine::Tween::Call(this, puzzle::AnimationConstants::PauseBeforeLose, [this] {
+    OfferSecondChance();
+  }).Unscaled();
 }
 
-void LevelEnd::OfferAnotherLevel(const std::shared_ptr<const puzzle::ILevelMetaInfo>& level) {
+void LevelEnd::OfferSecondChance() {
+  _offer = Offer::Open;
+  const auto onState = [self = engine::Ref(this)](RewardedState state, int) {
+    if (self) self->OnOfferState(state);
+  };
+  const char* key = RewardKey(ToGameType(_lost.LevelMetaInfo.get()));
+  if (!Service<services::IRewardedManager>().GetReward(key, onState)) OfferAnotherLevel(false);
+}
+
+// A video that fails is not the player's fault: he has his chance, too.
+void LevelEnd::OnOfferState(RewardedState state) {
+  using enum RewardedState;
+  if (state == PopupShown)
+    Service<services::LumoUtils>().SetActiveScreenToModule(WindowsId::GameOverWindow, true);
+  if (_offer == Offer::Open && (state == CompletedAd || state == Error)) {
+    _offer = Offer::Taken;
+    SudokuAnalytics::SendScreenAction(WindowsId::GameOverWindow, "second_chance");
+    _lost.OnSecondChance();
+  }
+  if (_offer == Offer::Open && state == FinallyDone) return OfferAnotherLevel(true);
+  // Not every offer has a pop-up that closes.
+  if (_offer == Offer::Taken && (state == ClosedPopup || state == FinallyDone || state == Error)) {
+    _offer = Offer::None;
+    _lost.OnRewardedPopupClosed();
+  }
+}
+
+void LevelEnd::OfferAnotherLevel(bool isChanceLeft) {
+  _offer = Offer::None;
   auto& next = Service<puzzle::CrossSceneData>();
   SudokuAnalytics::SendScreenAction(WindowsId::GameOverWindow, puzzle::ScreenAction::new_game);
-  if (ToGameType(level.get()) != GameType::Default)
+  // The loss is final now.
+  const auto report = [] {
+    Service<stats::ICachedEventController>().SendCachedEventAndClearCache();
+  };
+  if (ToGameType(_lost.LevelMetaInfo.get()) != GameType::Default) {
+    report();
     return Service<puzzle::StartLevelController>().StartLevelWithAds(
         services::AdsPlacements::GameStartInterstitial, [&next] {
           next.Data = nullptr;
           next.From = "game_over_restart";
         });
-  const auto chosen = [&next] { next.StartingGameWindowId = WindowsId::SelectDifficultyWindow; };
+  }
+  const auto onChosen = [&next, report] {
+    report();
+    next.StartingGameWindowId = WindowsId::SelectDifficultyWindow;
+  };
   Service<menus::ISelectDifficultyWindow>().Open(
       {.IsProgressExist = true,
        .RestartEnabled = true,
        .AdsInterstitialPlacement = services::AdsPlacements::GameStartInterstitial,
-       .OnNewGame = [chosen](puzzle::LevelDifficulty) { chosen(); },
-       .OnRestart = chosen,
-       .OnCancel = [] { LoadMenu(); }});
+       .OnNewGame = [onChosen](puzzle::LevelDifficulty) { onChosen(); },
+       .OnRestart = onChosen,
+       // Back to the offer; without one there is nothing to go back to.
+       .OnCancel = [this, isChanceLeft] { isChanceLeft ? Lost(_lost) : LoadMenu(); }});
 }
 
 }  // namespace app

@@ -1,32 +1,38 @@
 #pragma once
 #include <functional>
-#include <memory>
 
-#include "engine/scene/tween.h"
-#include "puzzle/contract/level_meta_info.h"
+#include "engine/base/ref.h"
+#include "game_screen/game_window_settings.h"
+#include "menus/contract/win_screen.h"
+#include "services/ads/i_rewarded_manager.h"
 #include "services/ads/lumo_ads_provider.h"
 
 namespace app {
 
 // What follows the end of a level. Won: the solved board is seen for a moment, then perhaps an
-// advert, and the start screen with whatever the win has opened. Lost: the player chooses another
-// level, or the same again.
+// advert, then the win screen, and over it whatever else there is to say. Lost: perhaps a second
+// chance, else another level, or the same again. Whatever is still to come ends with it.
 class LevelEnd : public engine::Trackable {
  public:
-  LevelEnd();
-  ~LevelEnd() { Stop(); }
+  ~LevelEnd() override;
 
-  void Won(puzzle::GameType type, puzzle::LevelDifficulty difficulty);
-  void Lost(std::shared_ptr<const puzzle::ILevelMetaInfo> level);
+  // `closeBoard` makes room for the win screen.
+  void Won(menus::WinScreenSettings win, std::function<void()> closeBoard);
+  void Lost(game_screen::GameOverSettings lost);
 
  private:
-  void CountWin() const;
   void ShowInterstitial();
   void OnInterstitialState(services::AdState state);
-  void OfferAnotherLevel(const std::shared_ptr<const puzzle::ILevelMetaInfo>& level);
-  void Stop();  // whatever was to come, doesn't
+  void OpenWinScreen();
 
-  engine::Tween _next;
+  void OfferSecondChance();
+  void OnOfferState(services::RewardedState state);
+  void OfferAnotherLevel(bool isChanceLeft);
+
+  menus::WinScreenSettings _win;
+  std::function<void()> _closeBoard;
+  game_screen::GameOverSettings _lost;
+  enum class Offer { None, Open, Taken } _offer = Offer::None;
 };
 
 }  // namespace app

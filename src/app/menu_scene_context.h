@@ -3,10 +3,16 @@
 
 namespace app {
 
-// Opens the start screen.
+// Opens the start screen, unless another one already lies over it.
 class MenuSceneContext : public BaseSceneContext {
  public:
   void OnStart() override;
+
+ protected:
+  void OnUnload() override;
+
+ private:
+  static void SetStartScreenWindows(ui::IWindowsManager* windows);
 
  public:
   using Described = engine::Extends<BaseSceneContext>;

@@ -5,11 +5,15 @@
 #include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
+#include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/base/clock.h"
 #include "engine/scene/tween.h"
+#include "liveops/contract/i_live_ops_screen.h"
 #include "puzzle/analytics/error_handler.h"
+#include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/game_constants.h"
 #include "puzzle/session/cross_scene_data.h"
+#include "services/ads/i_rewarded_manager.h"
 #include "ui/contract/i_screen.h"
 #include "ui/themes/global_fade.h"
 
@@ -21,6 +25,8 @@ using services::LumoAppState;
 SleepController::SleepController(services::ILumoAppController& app,
                                  services::IConfigController& config, core::IDataProvider& data)
     : _configController(config), _dataProvider(data), _wasTimeoutEnd(WasAwayForLong()) {
+  // It was of the last run. Should this one crash, the player was there.
+  data.Delete(EnterInBackgroundKey);
   app.AppStateChanged.Add<&SleepController::OnAppStateChanged>(this);
   app.EngineFocusChanged.Add<&SleepController::OnEngineFocusChanged>(this);
 }
@@ -71,8 +77,11 @@ void SleepController::OnAppStateChanged(LumoAppState state) {
 // Levels, and the pages that hang on the start screen. Modules with screens of their own say so.
 bool SleepController::IsCandidate() const {
   using namespace puzzle::WindowsId;
-  if (SceneHelper::CurrentScene == ProjectScenes::Game) return true;
   const std::string top = ProjectContext::GetInstance<ui::IScreen>()->TopScreenId();
+  if (top == AwardsScreen || ProjectContext::GetInstance<liveops::ILiveOpsScreen>()->IsActive() ||
+      ProjectContext::GetInstance<daily_challenge::ISudokuDcController>()->IsCalendarActive())
+    return false;
+  if (SceneHelper::CurrentScene == ProjectScenes::Game) return true;
   const auto pages = {OptionsWindow,  SettingsWindow,   HowToPlay,
                       TutorialWindow, AboutWindow,      MathPuzzleWindow,
                       Statistics,     StatisticsFilter, StatisticsReset};
@@ -81,7 +90,23 @@ bool SleepController::IsCandidate() const {
          std::ranges::any_of(_sleepProcessors, &ISleepProcessor::ShouldProcess);
 }
 
+// A level that began on another screen than the start screen leads back there.
+void SleepController::OpenScreenOfLevel() const {
+  using namespace puzzle;
+  const auto& level = *ProjectContext::GetInstance<CrossSceneData>();
+  const GameType type = ToGameType(level.LevelMetaInfo().get());
+  if (type == GameType::LiveOps && SceneHelper::CurrentScene == ProjectScenes::Game) {
+    SudokuAnalytics::SendScreen(WindowsId::LiveOpsScreen, WindowsId::ForceQuid);
+    ProjectContext::GetInstance<liveops::ILiveOpsScreen>()->OpenFromGame();
+  } else if (type == GameType::DailyChallenge && level.GameStartedFromCalendar) {
+    ProjectContext::GetInstance<daily_challenge::ISudokuDcController>()->OpenCalendar(
+        daily_challenge::ShowCalendarPlacement::game_screen, WindowsId::ForceQuid);
+  }
+}
+
 void SleepController::ForceQuit() {
+  ProjectContext::GetInstance<services::IRewardedManager>()->Abort();
+  engine::Guard("going back to a level's screen", [this] { OpenScreenOfLevel(); });
   for (ISleepProcessor* processor : _sleepProcessors)
     if (processor->ShouldProcess()) processor->OnHandle();
   auto& level = *ProjectContext::GetInstance<puzzle::CrossSceneData>();

@@ -41,11 +41,12 @@ class SleepController : public ISleepController {
   static bool IsCorrectDcDate(const engine::DateTime& date);
 
   void Add(ISleepProcessor* processor) { _sleepProcessors.push_back(processor); }
-  // The way to the start screen waits so long, in seconds: somebody has something to finish first.
-  void AddForceQuitDelayRequest(const void* requester, float delay) {
+  void AddForceQuitDelayRequest(const void* requester, float delay) override {
     _delayRequests.try_emplace(requester, delay);
   }
-  void RemoveForceQuitDelayRequest(const void* requester) { _delayRequests.erase(requester); }
+  void RemoveForceQuitDelayRequest(const void* requester) override {
+    _delayRequests.erase(requester);
+  }
 
   void ForceQuit();
 
@@ -55,6 +56,7 @@ class SleepController : public ISleepController {
   void OnAppStateChanged(services::LumoAppState state);
   void OnEngineFocusChanged(bool hasFocus);
   bool IsCandidate() const;
+  void OpenScreenOfLevel() const;
 
   static constexpr const char* EnterInBackgroundKey = "SleepController_enter_in_background";
   services::IConfigController& _configController;

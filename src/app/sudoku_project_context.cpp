@@ -1,9 +1,11 @@
 #include "app/sudoku_project_context.h"
 
 #include "app/application_focus_observer.h"
+#include "app/application_pause_listener.h"
 #include "app/notice.h"
 #include "app/screen.h"
 #include "app/sleep_controller.h"
+#include "app/sudoku_app_controller.h"
 #include "awards/contract/i_awards_manager.h"
 #include "core/container/device_type_provider.h"
 #include "core/storage/json_provider.h"
@@ -16,9 +18,11 @@
 #include "engine/app/app.h"
 #include "engine/device/folders.h"
 #include "engine/scene/settings.h"
+#include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "math_puzzle/contract/math_puzzle_controller.h"
 #include "menus/contract/i_privacy_notification_manager.h"
+#include "menus/contract/win_screen.h"
 #include "menus/sheets/cross_promo_controller.h"
 #include "menus/sheets/select_difficulty_window_controller.h"
 #include "menus/start/tab_bar_tabs_provider.h"
@@ -35,6 +39,7 @@
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
+#include "services/ads/i_rewarded_manager.h"
 #include "services/config/lumo_config.h"
 #include "services/crash/lumo_crashlytics.h"
 #include "services/device/deep_link_helper.h"
@@ -45,7 +50,9 @@
 #include "services/local/crash_file.h"
 #include "services/local/local_plugins.h"
 #include "services/session/lumo_app_controller.h"
+#include "services/support/i_rate_us_controller.h"
 #include "services/support/lumo_zendesk.h"
+#include "stats/contract/i_cached_event_controller.h"
 #include "stats/contract/i_stats_wrapper.h"
 #include "stats/contract/trends.h"
 #include "ui/contract/global_signals.h"
@@ -115,15 +122,14 @@ void Context::MakeModules() {
   Ready.Raise();
 }
 
-// Each of them
-// --------------------------------------------------------------------------------------
+// Each of them ------------------------------------------------------------------------------------
 
 void Context::CreateBasics() {
   auto& json = Bind<core::IJsonProvider>(std::make_unique<core::JsonProvider>());
-  Bind<core::IDataProvider>(std::make_unique<core::PrefsDataProvider>(&json));
+  auto& data = Bind<core::IDataProvider>(std::make_unique<core::PrefsDataProvider>(&json));
   Bind<services::LocalPlugins>(std::make_unique<services::LocalPlugins>());
   puzzle::SudokuAnalytics::Initialize();
-  Bind<services::ILumoAppController>(std::make_unique<services::LumoAppController>());
+  Bind<services::ILumoAppController>(std::make_unique<SudokuAppController>(data));
   Bind<ui::DeviceOrientationsManager>(std::make_unique<ui::DeviceOrientationsManager>());
   Bind<ui::GlobalSignals>(std::make_unique<ui::GlobalSignals>());
   Bind<ui::IScreen>(std::make_unique<Screen>());
@@ -135,12 +141,15 @@ void Context::CreateDevice() {
   CrashFile::Watch(engine::Folders::Get().Persistent);
   Bind<LumoCrashlytics>(std::make_unique<LumoCrashlytics>());
   Bind<IApplicationFocusObserver>(Owner().Get<ApplicationFocusObserver>());
+  Bind<IApplicationPauseListener>(Owner().Get<ApplicationPauseListener>());
   auto& reminders = Bind<NotificationsController>(std::make_unique<NotificationsController>(
       *GetInstance<ILumoAppController>(), SecondsBetweenReminders));
   auto& utils = Bind<LumoUtils>(std::make_unique<LumoUtils>());
   utils.Initialize();
-  utils.RequestForNotificationsResult.Add(
-      &reminders, [&reminders](bool isGiven) { reminders.SetEnabled(isGiven); });
+  utils.RequestForNotificationsResult.Add(&reminders, [&](bool isGiven) {
+    utils.RequestForNotificationsResult.RemoveAll(&reminders);
+    reminders.SetEnabled(isGiven);
+  });
   Bind<IExternalUtils>(std::make_unique<ExternalUtilsController>());
 }
 
@@ -256,6 +265,8 @@ void Context::CreateAbsentModules() {
   };
   bind(std::make_unique<services::IAdsSudokuManager>());
   bind(std::make_unique<services::IAdWarningController>());
+  bind(std::make_unique<services::IRewardedManager>());
+  bind(std::make_unique<services::IRateUsController>());
   bind(std::make_unique<daily_challenge::ISudokuDcAppStateSender>());
   bind(std::make_unique<liveops::ISudokuAppStateListener>());
   bind(std::make_unique<stats::ITrendEventObserver>());
@@ -263,7 +274,10 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<math_puzzle::IMathPuzzleController>());
   bind(std::make_unique<awards::IAwardsManager>());
   bind(std::make_unique<daily_challenge::ISudokuDcController>());
+  bind(std::make_unique<liveops::ILiveOpsScreen>());
   bind(std::make_unique<stats::IStatsWrapper>());
+  bind(std::make_unique<stats::ICachedEventController>());
+  bind(std::make_unique<menus::IWinScreen>());
   bind(std::make_unique<menus::IPrivacyNotificationManager>());
 }
 
@@ -308,6 +322,9 @@ void Context::OnSessionStateChanged(services::LumoSessionState state) {
   using services::LumoSessionState;
   if (state == LumoSessionState::started || state == LumoSessionState::merged)
     services::DeepLinkHelper::ProcessDeepLinkFromBackground();
+  if (state == LumoSessionState::started &&
+      GetInstance<puzzle::CrossSceneData>()->IsShownCrossPromoOnStart)
+    GetInstance<services::IAdsSudokuManager>()->ShowCrossPromo();
 }
 
 // Whoever asked hears that it is done when nobody holds the removal any more.

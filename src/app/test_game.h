@@ -31,14 +31,18 @@
 
 namespace app {
 
-// A player with an empty data folder, and a game whose easy levels are all the same one: its first
-// two rows are open, and its cages are three cells in a row.
+// A player with an empty data folder, who begins on the start screen all the same; and a game whose
+// easy levels are all the same one: its first two rows are open, and its cages are three cells in a
+// row.
 class TestGame {
  public:
   TestGame() {
     engine::Clock::Get().Hold(engine::DateTime::FromParts(2026, 1, 1));
     engine::Mixer::Get().IsSilent = true;
+    services::AnalyticsPlugin::TakeEvents();  // of the test before
     for (int pack = 0; pack < 14; ++pack) WriteLevels(pack);
+    engine::WriteWhole(_folder.Path / _data / "data/online.json",
+                       R"({"groups":{"ab_onbrd_new":""}})");
   }
   ~TestGame() {
     End();

@@ -9,6 +9,7 @@
 #include "menus/contract/options_window.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/session/game_manager.h"
+#include "puzzle/session/last_game_result.h"
 #include "puzzle/session/level_events_provider.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
 #include "todays_goals/contract/secret_level_info.h"
@@ -204,14 +205,43 @@ void Window::OnResolved() {
   _levelController->BoardController().SetInteractive(false);
   _inputController.AddInactivityReason(board::InactivityReason::Common);
   HideBanner();
-  if (_settings.OnWin) _settings.OnWin();
+  if (_settings.OnWin)
+    _settings.OnWin([self = engine::Ref(this)] {
+      if (self) self->CloseBoard();
+    });
 }
 
 void Window::OnFailed() {
-  _lostGame = true;
   Unsubscribe();
+  if (std::exchange(_lostGame, true)) return;
   SudokuAnalytics::SendLoseGame(Model(), GameType());
-  if (_settings.OnLose) _settings.OnLose();
+  constexpr float SecondsToFinish = 0.02f;
+  ProjectContext::GetInstance<app::ISleepController>()->AddForceQuitDelayRequest(this,
+                                                                                 SecondsToFinish);
+  if (!_settings.OnLose) return;
+  const engine::Ref self(this);
+  _settings.OnLose({.LevelMetaInfo = _settings.LevelMetaInfo,
+                    .OnSecondChance =
+                        [self] {
+                          if (self) self->OnSecondChance();
+                        },
+                    .OnRewardedPopupClosed =
+                        [self] {
+                          if (self) self->Subscribe();
+                        }});
+}
+
+void Window::OnSecondChance() {
+  if (!_levelController) return;
+  ProjectContext::GetInstance<app::ISleepController>()->RemoveForceQuitDelayRequest(this);
+  _lostGame = false;
+  Unsubscribe();  // a lost level may have been on top meanwhile, without taking input
+  SudokuAnalytics::SendSecondChanceTap(Model(), GameType());
+  _levelController->SecondChance();
+  puzzle::LevelStatistics& statistics = Model().Data().Statistics;
+  statistics.LastActionTime = statistics.TimePlayed;
+  _inGameBar.Model().Mistakes = statistics.Mistakes;
+  ProjectContext::GetInstance<core::IDataProvider>()->Delete(puzzle::LastGameResult::Key);
 }
 
 void Window::OnUnload() {
@@ -219,10 +249,16 @@ void Window::OnUnload() {
   if (!_wonGame && !_lostGame)
     SudokuAnalytics::SendQuitGame(Model(), GameType(),
                                   *ProjectContext::GetInstance<core::IDataProvider>());
+  ProjectContext::GetInstance<app::ISleepController>()->RemoveForceQuitDelayRequest(this);
+  CloseBoard();
+  HideBanner();
+}
+
+void Window::CloseBoard() {
+  if (!_levelController) return;
   const engine::Ref<puzzle::LevelControllerBase> level = _levelController;
   Uninitialize();
   level->Close();
-  HideBanner();
 }
 
 // Pause ------------------------------------------------------------------------------------------

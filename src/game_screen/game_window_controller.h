@@ -36,6 +36,8 @@ class GameWindowController : public ui::AbstractWindowController<GameWindowView>
   void OnFadeEnded();
   void OnResolved();
   void OnFailed();
+  void OnSecondChance();
+  void CloseBoard();
 
   // It is played.
   void OnHintPressed(bool areHintsAvailable);

@@ -10,6 +10,13 @@ namespace game_screen {
 
 class IGameWindow;
 
+// A lost level, and what it takes to go on with it.
+struct GameOverSettings {
+  std::shared_ptr<const puzzle::ILevelMetaInfo> LevelMetaInfo;
+  std::function<void()> OnSecondChance;         // the loss is taken back
+  std::function<void()> OnRewardedPopupClosed;  // then the player has the board before him again
+};
+
 // What the game window is opened with.
 struct GameWindowSettings {
   std::shared_ptr<const puzzle::ILevelMetaInfo> LevelMetaInfo;
@@ -18,7 +25,8 @@ struct GameWindowSettings {
   bool IsPause = false;                          // it was left paused
   std::function<void(IGameWindow&)> OnOpen;      // first of all
   std::string From;                              // the screen it was opened from
-  std::function<void()> OnWin, OnLose;
+  std::function<void(std::function<void()> closeBoard)> OnWin;
+  std::function<void(GameOverSettings)> OnLose;
 };
 
 }  // namespace game_screen

@@ -9,6 +9,8 @@ class ISudokuDcAppStateSender {
  public:
   virtual ~ISudokuDcAppStateSender() = default;
 
+  // The level that is gone on with, as it is named in reports.
+  virtual void SetGameId(const std::string& /*gameId*/) {}
   virtual void OnLevelStarted(const engine::DateTime& /*date*/, float /*progress*/,
                               PlayClickSource) {}
   virtual void OnLevelProgressChanged(const engine::DateTime& /*date*/, float /*progress*/) {}

@@ -4,6 +4,10 @@
 #include "engine/base/date_time.h"
 #include "engine/base/event.h"
 
+namespace ui {
+class IWindowsManager;
+}
+
 namespace daily_challenge {
 
 // From where the calendar is opened.
@@ -15,8 +19,11 @@ class ISudokuDcController : public engine::Trackable {
   engine::Event<const engine::DateTime&> MonthCompleted;  // with a day of that month
 
   virtual bool HasCalendar() const { return false; }
+  virtual bool IsCalendarActive() const { return false; }  // it lies over the start screen
   // With the id of the screen that the player comes from.
   virtual void OpenCalendar(ShowCalendarPlacement, const std::string& /*from*/) {}
+  // The windows that it lies over, as long as the start screen's scene is there; then null.
+  virtual void SetStartScreenWindows(ui::IWindowsManager*) {}
 };
 
 }  // namespace daily_challenge

@@ -293,7 +293,9 @@ bool App::TakeEvents() {
 
 void App::ShowFailure(const std::string& why) {
   LogError(why);
-  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Cage Grid", why.c_str(), nullptr);
+  // Nobody would answer it where there is no window.
+  if (!current || current->_window)
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Cage Grid", why.c_str(), nullptr);
 }
 
 void App::Minimise() {

@@ -24,7 +24,9 @@ TEST(OnlyCopy, TheFirstHasTheFolderUntilItEndsAndHearsOfOthers) {
   EXPECT_TRUE(engine::IsOnlyCopy(data)) << "the one before has ended";
   EXPECT_FALSE(engine::WasCalled());
   EXPECT_FALSE(CanAnotherHave(data));
-  EXPECT_TRUE(engine::WasCalled());
+  bool wasCalled = false;  // by a thread, and so perhaps a moment later
+  for (int i = 0; i < 5000 && !wasCalled; ++i, usleep(1000)) wasCalled = engine::WasCalled();
+  EXPECT_TRUE(wasCalled);
   EXPECT_FALSE(engine::WasCalled());
   EXPECT_TRUE(CanAnotherHave(folder.Path / "another player"));
 }

@@ -15,6 +15,8 @@ class IMathPuzzleController {
 
   // The present level, after the advert of a placement.
   virtual void OpenWindow(const std::string& /*placement*/) {}
+  // The same at once, for a player whom the program's end has interrupted.
+  virtual void ReopenWindow() {}
 };
 
 }  // namespace math_puzzle

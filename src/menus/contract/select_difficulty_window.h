@@ -14,7 +14,7 @@ struct SelectDifficultyWindowSettings {
   puzzle::GameMode GameMode = puzzle::GameMode::Killer;
   bool IsProgressExist = false;  // a level was begun: choosing another one loses it
   bool RestartEnabled = false;   // the present level can be begun anew
-  std::string AdsInterstitialPlacement;
+  std::string AdsInterstitialPlacement = {};
   std::function<void(puzzle::LevelDifficulty)> OnNewGame = {};
   std::function<void()> OnRestart = {};
   std::function<void()> OnCancel = {};

@@ -42,5 +42,13 @@ TEST_F(ProfilesTest, ASwitchIsStoredAndToldOnlyWhenItMoves) {
   EXPECT_FALSE(data.HasKey("TemplateProject.UserData.UserProfileManager"));
 }
 
+TEST_F(ProfilesTest, ADamagedOneBeginsAnew) {
+  for (const char* key : {"TemplateProject.GameData.GameProfileManager",
+                          "TemplateProject.UserData.UserProfileManager"})
+    preferences.SetText(key, R"({"IsSound":7,"TotalFinishedLevels":"x"})");
+  EXPECT_TRUE(UserProfileManager(data).Data().IsSound);
+  EXPECT_EQ(GameProfileManager(data).CountFinishedLevel(), 1);
+}
+
 }  // namespace
 }  // namespace puzzle

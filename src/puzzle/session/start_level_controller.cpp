@@ -113,7 +113,7 @@ void Controller::StartWithInterstitial(const std::string& placement, const Actio
 }
 
 void Controller::OnAdStateChanged(AdState state) {
-  if (state != AdState::closed) return;
+  if (state != AdState::closed && state != AdState::noads) return;
   _adsManager.InterstitialStateChanged.Remove<&Controller::OnAdStateChanged>(this);
   if (_isTransitionToMenu) return;
   if (const Action onClosed = std::exchange(_closeCallback, {})) onClosed();

@@ -65,6 +65,11 @@ TEST_F(StartLevelControllerTest, AnAdvertComesFirstAndMayEndOnTheWayToTheMenu) {
   EXPECT_EQ(Scene() + Diary::Take(), "");
   ads.InterstitialStateChanged.Raise(services::AdState::closed);
   EXPECT_EQ(Scene() + Diary::Take(), "Gameclosed\n");
+
+  // One that is not to be had after all must not leave the player behind the curtain.
+  start();
+  ads.InterstitialStateChanged.Raise(services::AdState::noads);
+  EXPECT_EQ(Diary::Take(), "closed\n");
 }
 
 }  // namespace

@@ -22,6 +22,7 @@ class IAdsSudokuManager : public engine::Trackable {
   virtual bool IsInterstitialShown() const { return false; }
   // False: there is none to show. Otherwise its state tells when it has gone.
   virtual bool ShowInterstitial(const std::string& /*placement*/) { return false; }
+  virtual bool ShowCrossPromo() { return false; }  // recommends another game; false: there is none
   virtual void AddLevelAttempt() {}
   virtual void TrackUserAction() {}  // somebody is playing, and not only looking at a screen
 
