@@ -36,12 +36,7 @@ class PlayTest : public testing::TestWithParam<const char*>, protected TestGame 
   void Enter(int x, int y, int digit) { Do("tap " + Cell(x, y) + ",key " + std::to_string(digit)); }
   void EnterWrong(int x, int y) { Enter(x, y, Answer(x, y) % 9 + 1); }
 };
-INSTANTIATE_TEST_SUITE_P(Devices, PlayTest, testing::Values("phone", "tablet", "tablet-portrait"),
-                         [](const auto& info) {
-                           std::string name = info.param;
-                           std::erase(name, '-');
-                           return name;
-                         });
+INSTANTIATE_TEST_SUITE_P(Devices, PlayTest, EveryDevice, DeviceName);
 
 TEST_P(PlayTest, EveryControlDoesItsWork) {
   Open();

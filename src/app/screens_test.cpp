@@ -30,13 +30,7 @@ class ScreensTest : public testing::TestWithParam<const char*>, protected TestGa
   std::string _log;
   int _listener = 0;
 };
-INSTANTIATE_TEST_SUITE_P(Devices, ScreensTest,
-                         testing::Values("phone", "tablet", "tablet-portrait"),
-                         [](const auto& info) {
-                           std::string name = info.param;
-                           std::erase(name, '-');
-                           return name;
-                         });
+INSTANTIATE_TEST_SUITE_P(Devices, ScreensTest, EveryDevice, DeviceName);
 
 TEST_P(ScreensTest, EveryTemplateCanBeMade) {
   const std::filesystem::path assets = engine::Folders::Get().Assets;

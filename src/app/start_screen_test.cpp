@@ -133,13 +133,7 @@ class StartScreenTest : public testing::TestWithParam<const char*>, protected Te
   }
   static std::string TakeDiary() { return std::exchange(diary, {}); }
 };
-INSTANTIATE_TEST_SUITE_P(Devices, StartScreenTest,
-                         testing::Values("phone", "tablet", "tablet-portrait"),
-                         [](const auto& info) {
-                           std::string name = info.param;
-                           std::erase(name, '-');
-                           return name;
-                         });
+INSTANTIATE_TEST_SUITE_P(Devices, StartScreenTest, EveryDevice, DeviceName);
 
 TEST_P(StartScreenTest, EveryButtonLeadsSomewhere) {
   Open(true);

@@ -1,5 +1,7 @@
 #pragma once
 // For tests: the whole game without a window, played with real touches.
+#include <gtest/gtest.h>
+
 #include "app/game_commands.h"
 #include "app/game_scene_context.h"
 #include "app/start.h"
@@ -30,6 +32,15 @@
 #include "ui/windows/back_button.h"
 
 namespace app {
+
+// For tests that run on every device:
+//   INSTANTIATE_TEST_SUITE_P(Devices, PlayTest, EveryDevice, DeviceName);
+inline const auto EveryDevice = testing::Values("phone", "tablet", "tablet-portrait");
+inline std::string DeviceName(const testing::TestParamInfo<const char*>& info) {
+  std::string name = info.param;
+  std::erase(name, '-');
+  return name;
+}
 
 // A player with an empty data folder, who begins on the start screen all the same; and a game whose
 // easy levels are all the same one: its first two rows are open, and its cages are three cells in a
