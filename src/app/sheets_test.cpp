@@ -1,8 +1,10 @@
 // The sheets and pop-ups that lead to another level.
 #include <gtest/gtest.h>
 
+#include "app/contract/scene_helper.h"
 #include "app/test_game.h"
 #include "engine/testing/node_report.h"
+#include "menus/sheets/client_action_sheet_controller.h"
 #include "menus/sheets/cross_promo_popup_controller.h"
 #include "menus/sheets/unlock_difficulty_popup_controller.h"
 #include "puzzle/session/last_game_result.h"
@@ -168,6 +170,21 @@ TEST_F(SheetsTest, AnotherGameIsOpenedOnce) {
   EXPECT_NE(events.find("cross_promo_accept"), events.npos);
   EXPECT_EQ(events.find("cross_promo_accept"), events.rfind("cross_promo_accept"));
   EXPECT_EQ(Play("tap _startButton"), "ok") << "the pop-up has gone";
+}
+
+TEST_F(SheetsTest, SomeWindowsStayWhileScenesChange) {
+  Start("phone");
+  auto& project = static_cast<SudokuProjectContext&>(ProjectContext::Instance());
+  project.ClientWindows().Open<menus::ClientActionSheetController>(
+      menus::ClientActionSheetSettings(), true);
+  Play("wait 1");
+  SceneHelper::LoadScene(ProjectScenes::Menu);
+  Play("wait 1");
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _startButton"))) << "the sheet covers it";
+  Play("key Escape");
+  Play("wait 1");
+  EXPECT_FALSE(App().IsMinimised()) << "the key belongs to the sheet";
+  EXPECT_EQ(Play("tap _startButton"), "ok");
 }
 
 }  // namespace

@@ -18,6 +18,7 @@
 #include "engine/app/app.h"
 #include "engine/device/folders.h"
 #include "engine/scene/settings.h"
+#include "engine/scene/template.h"
 #include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "math_puzzle/contract/math_puzzle_controller.h"
@@ -101,6 +102,7 @@ void Context::MakeServices() {
   CreateLevels();
   CreateLanguages();
   CreateProfiles();
+  CreateClientWindows();
   CreateSounds();
   CreateSupport();
   StartTests();
@@ -209,6 +211,12 @@ void Context::CreateLanguages() {
   auto& fonts = Bind<TmpFontsController>(std::make_unique<TmpFontsController>(
       languages, load(TmpFontsControllerSettings(), "settings/fonts.json")));
   fonts.Initialize();
+}
+
+void Context::CreateClientWindows() {
+  _clientWindows = engine::Template::Named("app/client_windows")
+                       ->Instantiate<ui::WindowsManager>(&engine::World::Get().Persistent().Root());
+  _clientWindows->Initialize(GetInstance<ui::ILocalizationListener>());
 }
 
 void Context::CreateSounds() {

@@ -3,6 +3,7 @@
 #include "engine/scene/template_component.h"
 #include "puzzle/progress/settings_item.h"
 #include "services/session/lumo_app_controller.h"
+#include "ui/windows/windows_manager.h"
 
 namespace app {
 
@@ -14,6 +15,10 @@ class SudokuProjectContext : public core::ProjectContext {
   void OnGdprAccepted();
   bool IsReady() const { return _isReady; }
   engine::Event<> Ready;
+
+  // For windows that stay while scenes change. It is not bound: whoever looks for the windows
+  // manager wants that of the present scene.
+  ui::IWindowsManager& ClientWindows() const { return *_clientWindows; }
 
  protected:
   void InitContainer() override;
@@ -30,6 +35,7 @@ class SudokuProjectContext : public core::ProjectContext {
   void CreateLevels();
   void CreateLanguages();
   void CreateProfiles();
+  void CreateClientWindows();
   void CreateSounds();
   void CreateSupport();
   void StartTests();
@@ -44,6 +50,7 @@ class SudokuProjectContext : public core::ProjectContext {
   void OnRemoveUserData(services::UserDataRemoval removal);
 
   bool _isReady = false;
+  engine::Ref<ui::WindowsManager> _clientWindows;
 
  public:
   using Described = engine::Fields<>;

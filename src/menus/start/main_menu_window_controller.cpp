@@ -8,6 +8,8 @@
 #include "engine/app/app.h"
 #include "liveops/contract/i_finish_popup.h"
 #include "menus/contract/options_window.h"
+#include "menus/sheets/cross_promo_controller.h"
+#include "menus/sheets/cross_promo_popup_controller.h"
 #include "menus/start/main_screen_popups.h"
 #include "menus/start/tab_bar_tabs_provider.h"
 #include "puzzle/analytics/sudoku_analytics.h"
@@ -38,7 +40,8 @@ T& Service() {
 }  // namespace
 
 void Window::Open(MainMenuWindowSettings settings) {
-  SendScreen(settings.From);
+  _settings = std::move(settings);
+  SendScreen(_settings.From);
   if (_mainScreenPopupsResolver) return;
   _mainScreenPopupsResolver = std::make_unique<MainScreenPopupsResolver>(*_manager);
   const auto* event = _view->BannerController().GetBannerAdapter<LiveOpsBannerAdapter>();
@@ -85,6 +88,7 @@ void Window::OnShow(bool playAnimation, ui::Action onComplete) {
   core::DelayFrames(
       *_view,
       [this] {
+        if (!_mainScreenPopupsResolver) return;
         _mainScreenPopupsResolver->InitPopups();
         if (IsShown()) _mainScreenPopupsResolver->ShowPopup();
       },
@@ -125,6 +129,11 @@ void Window::OnSubscribe() {
         if (state == services::LumoSessionState::started) SudokuAnalytics::SendStartScreen();
       });
   services::DeepLinkHelper::HandleLODeepLinks = true;
+  auto& promotion = Service<CrossPromoController>();
+  if (promotion.NeedCrossPromoShowMain(_settings.From)) {
+    promotion.OnShow();
+    _manager->Open<CrossPromoPopupController>(true);
+  }
   if (auto* goals = TodaysGoals()) goals->Subscribe();
 }
 

@@ -48,6 +48,7 @@ class MainMenuWindowController : public ui::AbstractWindowController<MainMenuWin
   ui::AbstractWidgetController* TodaysGoals() const;
 
   std::unique_ptr<MainScreenPopupsResolver> _mainScreenPopupsResolver;
+  MainMenuWindowSettings _settings;
   std::string _continueTime;
   std::optional<puzzle::LevelDifficulty> _continueDifficulty;
   bool _openCalendarRequested = false;
