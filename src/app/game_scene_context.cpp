@@ -41,6 +41,7 @@ void GameSceneContext::InitContainer() {
 
 void GameSceneContext::OnStart() {
   const auto& level = *ProjectContext::GetInstance<puzzle::CrossSceneData>();
+  if (!level.Config) return OpenInstead();  // nobody chose one
   game_screen::GameWindowSettings settings{
       .LevelMetaInfo = level.LevelMetaInfo(),
       .LevelConfig = level.Config,

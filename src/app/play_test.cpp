@@ -171,7 +171,7 @@ TEST_P(PlayTest, NothingMovesWhileNobodyPlays) {
     busyFrames += App().World().SecondsUntilDue() < 0.1;
   }
   EXPECT_LE(busyFrames, 70) << "in ten seconds; those right before the clock ticks";
-  Do("key Escape,wait 11");  // the last save may come ten seconds later
+  Do("key Escape,wait 21");  // the last save may come twenty seconds later
   EXPECT_EQ(App().World().SecondsUntilDue(), engine::Never);
 }
 

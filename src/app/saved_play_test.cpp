@@ -43,12 +43,19 @@ TEST_F(SavedPlayTest, WhoPlaysWithoutSavingIsTold) {
   Play("tap _line");
   EXPECT_NE(Notice(), "") << "it stays as long as it is true";
   other.RunScript("COMMIT");
-  Play("wait 11");
+  Play("wait 21");
   EXPECT_EQ(Notice(), "");
   Start("phone");
   Play("tap _continueButton");
   Play("wait 1");
   EXPECT_EQ(Play("text " + Cell(0, 0)), "1");
+}
+
+TEST_F(SavedPlayTest, WithoutALevelTheStartScreenComes) {
+  Start("phone");
+  SceneHelper::LoadScene(ProjectScenes::Game);
+  Play("wait 2");
+  EXPECT_EQ(Play("text _startButton"), "New game");
 }
 
 TEST_F(SavedPlayTest, ASolvedBoardThatWasLeftPausedIsWonAndSeen) {

@@ -33,7 +33,7 @@ class ISaveManager {
   // while its model is still there. Failures are logged and go no further.
   virtual void SaveSoon(engine::Trackable* /*owner*/, std::function<void()> save) { save(); }
   // The same for what nobody would miss, such as the clock of a level: it is done with the next
-  // move, or ten seconds later.
+  // move, or twenty seconds later.
   virtual void SaveSometime(engine::Trackable* /*owner*/, std::function<void()> save) { save(); }
   virtual void Flush() {}
 

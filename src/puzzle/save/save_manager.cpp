@@ -98,7 +98,7 @@ void SaveManager::SaveSoon(engine::Trackable* owner, std::function<void()> save)
   Postpone(owner, std::move(save), 0);
 }
 void SaveManager::SaveSometime(engine::Trackable* owner, std::function<void()> save) {
-  Postpone(owner, std::move(save), 10);
+  Postpone(owner, std::move(save), 20);
 }
 void SaveManager::Postpone(engine::Trackable* owner, std::function<void()> save, double seconds) {
   if (!_postponedSave) _postponedSave = &PostponedSave::Make();

@@ -216,7 +216,7 @@ TEST_F(SaveManagerTest, AMoveIsSavedOnceAndBeforeItIsSeen) {
   // The clock alone is worth no write of its own.
   written = 0;
   saves.SaveSometime(&level.Model, [&] { ++written; });
-  Frame(9);
+  Frame(19);
   EXPECT_EQ(written, 0);
   Frame(2);
   EXPECT_EQ(written, 1);
