@@ -79,6 +79,7 @@ bool LoadLevel(const GameData& record, bool isPaused) {
         SudokuAnalytics::GetGameId(*saved->Level, GameType::DailyChallenge));
   // Paused levels open paused, however often the program ends in them.
   ProjectContext::GetInstance<core::IDataProvider>()->SetValue(PauseKey, isPaused);
+  ui::GlobalFade::Instance()->ShowInstant();
   start.LoadSavedGame(std::move(*saved), std::move(meta), WindowsId::MainMenuWindow,
                       WindowsId::SplashWindow, isPaused);
   return true;

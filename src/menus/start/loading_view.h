@@ -15,12 +15,13 @@ class LoadingView : public engine::Component {
   void OnStart() override;
 
  private:
-  engine::Ref<engine::CanvasGroup> _canvasGroup;
+  engine::Ref<engine::CanvasGroup> _canvasGroup, _quilt;
   engine::Ref<engine::Node> _iconParent;
   std::function<void()> _onAnimationComplete;
 
  public:
-  using Described = engine::Fields<&LoadingView::_canvasGroup, &LoadingView::_iconParent>;
+  using Described =
+      engine::Fields<&LoadingView::_canvasGroup, &LoadingView::_quilt, &LoadingView::_iconParent>;
 };
 inline const bool LoadingViewKnown = engine::Know<LoadingView>();
 

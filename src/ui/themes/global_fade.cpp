@@ -7,7 +7,11 @@ void GlobalFade::Init() {
   Owner().SurviveSceneLoads();
 }
 
-void GlobalFade::Show(Action onComplete) { Fade(1, DurationShow, std::move(onComplete)); }
+void GlobalFade::Show(Action onComplete) {
+  const bool isClosed =
+      Curtain().IsActiveSelf() && !_fade.IsActive() && _fadeEffectImage->Alpha() == 1;
+  Fade(1, isClosed ? 0 : DurationShow, std::move(onComplete));
+}
 
 void GlobalFade::ShowInstant() {
   StopFade();
@@ -16,8 +20,10 @@ void GlobalFade::ShowInstant() {
 }
 
 void GlobalFade::Hide(Action onComplete) {
-  if (Curtain().IsActiveSelf()) Fade(0, DurationHide, std::move(onComplete));
-  else if (onComplete) onComplete();
+  if (Curtain().IsActiveSelf())
+    Fade(0, DurationHide, std::move(onComplete));
+  else if (onComplete)
+    onComplete();
 }
 
 void GlobalFade::Fade(float alpha, float seconds, Action onComplete) {
