@@ -125,7 +125,7 @@ void LevelEnd::Won(menus::WinScreenSettings win, std::function<void()> closeBoar
     Service<UnlockDifficultyController>().SaveSolvedCount(_win.Difficulty, 1);
   auto& promotion = Service<CrossPromoController>();
   promotion.SaveLevelsWin(CrossPromoController::TriggerType::LevelsWin, 1);
-  if (type == GameType::LiveOps)
+  if (type == GameType::LiveOps && _win.GameMode == puzzle::GameMode::Killer)
     promotion.SaveLevelsWin(CrossPromoController::TriggerType::KillerWin, 1);
   engine::Input::Get().IsEnabled = false;
   engine::Tween::Call(this, puzzle::AnimationConstants::PauseBeforeWin, [this] {

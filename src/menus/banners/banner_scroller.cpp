@@ -41,6 +41,7 @@ void BannerScroller::Arrange() {
   Content().SetWidth(x - spacing + margin);
   SetDirections(static_cast<int>(banners.size()) > page.Count, false);
   if (!Scrolls(Axis::Horizontal)) {
+    OnDisable();  // lets go of the finger, which would move it on from where it was
     _movement.Kill();
     SetContentPosition({});
   }

@@ -178,5 +178,17 @@ TEST_F(BannerScrollerTest, ADragThatIsInterruptedLeavesWholeBanners) {
   EXPECT_EQ(Seen(), "abc");
 }
 
+TEST_F(BannerScrollerTest, ABannerMayGoWhileTheRowIsDragged) {
+  Make("abcd");
+  row->ScrollToBanner(Place('d'));
+  engine::Input::Get().Press(1, {150, 50});
+  Slide({150, 50}, {130, 50});
+  Hide('a');
+  Slide({130, 50}, {100, 50});
+  engine::Input::Get().Release(1, {100, 50});
+  Frames(40);
+  EXPECT_EQ(Seen(), "bcd");
+}
+
 }  // namespace
 }  // namespace menus
