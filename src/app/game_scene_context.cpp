@@ -1,7 +1,7 @@
 #include "app/game_scene_context.h"
 
+#include "app/contract/scene_helper.h"
 #include "app/game_data.h"
-#include "app/start.h"
 #include "core/container/project_context.h"
 #include "core/storage/data_provider.h"
 #include "daily_challenge/contract/dc_level_info.h"
@@ -13,6 +13,9 @@ namespace app {
 namespace {
 
 using core::ProjectContext;
+
+// Whatever can't be opened makes way for the start screen.
+void LoadMenu() { SceneHelper::LoadScene(ProjectScenes::Menu); }
 
 // What leads back to a level after the program has ended in it. Levels of events and secret ones
 // open from their own screens only.
@@ -33,7 +36,7 @@ void GameSceneContext::InitContainer() {
   BaseSceneContext::InitContainer();
   Bind<puzzle::GameManager>(_gameManager.Get());
   Bind<puzzle::AutocompleteManager>(std::make_unique<puzzle::AutocompleteManager>());
-  _gameManager->OpeningFailed.Add(this, OpenInstead);
+  _gameManager->OpeningFailed.Add(this, LoadMenu);
   _levelEnd = std::make_unique<LevelEnd>();
   const auto* level = ProjectContext::GetInstance<puzzle::CrossSceneData>()->LevelMetaInfo().get();
   ProjectContext::GetInstance<core::IDataProvider>()->SetValue(GameData::Key, ResumeRecord(level));
@@ -41,7 +44,7 @@ void GameSceneContext::InitContainer() {
 
 void GameSceneContext::OnStart() {
   const auto& level = *ProjectContext::GetInstance<puzzle::CrossSceneData>();
-  if (!level.Config) return OpenInstead();  // nobody chose one
+  if (!level.Config) return LoadMenu();  // nobody chose one
   game_screen::GameWindowSettings settings{
       .LevelMetaInfo = level.LevelMetaInfo(),
       .LevelConfig = level.Config,

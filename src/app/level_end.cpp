@@ -22,6 +22,7 @@
 namespace app {
 
 using core::ProjectContext;
+using core::Service;
 using menus::CrossPromoController;
 using puzzle::GameType;
 using puzzle::SudokuAnalytics;
@@ -34,11 +35,6 @@ using services::RewardedState;
 namespace {
 
 constexpr float SecondsAfterAdvert = 0.1f;
-
-template <class T>
-T& Service() {
-  return *ProjectContext::GetInstance<T>();
-}
 
 void LoadMenu(std::function<void()> onLoaded = {}) {
   Service<ui::IScreen>().Cover([onLoaded = std::move(onLoaded)] {

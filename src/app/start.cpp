@@ -57,8 +57,6 @@ const std::vector<engine::KnownOption> Options{
     {"--level", "killer:DIFFICULTY:NUMBER", "starts this level, such as killer:hard:12"},
     {"--theme", "White|Sepia|Black|Color", "changes the colours"}};
 
-void OpenInstead() { SceneHelper::LoadScene(ProjectScenes::Menu); }
-
 void Start(engine::App& program) {
   if (const auto file = program.Options().Find("--events"))
     services::AnalyticsPlugin::WriteTo(*file);

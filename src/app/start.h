@@ -9,7 +9,4 @@ extern const std::vector<engine::KnownOption> Options;
 // Brings the game up in a program that has just been made: its services, then its first scene.
 void Start(engine::App& program);
 
-// The one answer to a level that can't be opened: the menu or, where there is none, another level.
-void OpenInstead();
-
 }  // namespace app

@@ -301,7 +301,6 @@ void Window::OnEscape() {
 }
 
 void Window::OnBackPressed() {
-  if (!app::SceneHelper::Exists(app::ProjectScenes::Menu)) return;
   SudokuAnalytics::SendScreenAction(ScreenId(), "back");
   HideBanner();
   // One tap is enough.

@@ -2,7 +2,6 @@
 #include <functional>
 
 #include "engine/base/type_info.h"
-#include "engine/device/folders.h"
 #include "engine/scene/world.h"
 
 namespace app {
@@ -16,13 +15,6 @@ struct SceneHelper {
   static inline ProjectScenes CurrentScene = ProjectScenes::GDPR;
   // The last chance for everything in the present scene.
   static inline engine::Event<> BeforeSceneUnloaded;
-
-  // Whether the game has it.
-  static bool Exists(ProjectScenes scene) {
-    std::error_code error;
-    const std::string file = engine::EnumName(scene) + ".xml";
-    return std::filesystem::exists(engine::Folders::Get().Assets / "scenes" / file, error);
-  }
 
   // The action runs once the scene is there; not when another one was asked for meanwhile.
   static void LoadScene(ProjectScenes scene, std::function<void()> onLoaded = {}) {

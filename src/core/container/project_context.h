@@ -45,9 +45,13 @@ class ProjectContext : public engine::Component {
   bool IsInited() const { return _isInited; }
 
   template <class T>
-  void Bind(T* service) { _managers.Bind<T>(service); }
+  void Bind(T* service) {
+    _managers.Bind<T>(service);
+  }
   template <class T, class Service>
-  Service& Bind(std::unique_ptr<Service> service) { return _managers.Bind<T>(std::move(service)); }
+  Service& Bind(std::unique_ptr<Service> service) {
+    return _managers.Bind<T>(std::move(service));
+  }
 
   // Frees the services now; a subclass calls it in its OnDestroy when they need what it holds.
   void ClearServices() { _managers.Clear(); }
@@ -70,6 +74,12 @@ T* ProjectContext::GetInstance() {
   if (SceneContext* scene = project._sceneContext.Get())
     if (T* service = scene->GetInstance<T>()) return service;
   return project._managers.Find<T>();
+}
+
+// The same for a service that is always there.
+template <class T>
+T& Service() {
+  return *ProjectContext::GetInstance<T>();
 }
 
 }  // namespace core

@@ -16,6 +16,7 @@
 namespace menus {
 
 using core::ProjectContext;
+using core::Service;
 using puzzle::CrossSceneData;
 using puzzle::LevelDifficulty;
 using puzzle::SudokuAnalytics;
@@ -24,11 +25,6 @@ using Sheet = SelectDifficultyWindowController;
 namespace {
 
 constexpr float MathPuzzleDelay = 0.5f;  // the sheet has gone by then
-
-template <class T>
-T& Service() {
-  return *ProjectContext::GetInstance<T>();
-}
 
 }  // namespace
 

@@ -24,20 +24,12 @@ namespace menus {
 
 using awards::IAwardsManager;
 using core::ProjectContext;
+using core::Service;
 using puzzle::ScreenAction;
 using puzzle::SudokuAnalytics;
 using services::LumoZendesk;
 using ui::TabBarButtonType;
 using Window = MainMenuWindowController;
-
-namespace {
-
-template <class T>
-T& Service() {
-  return *ProjectContext::GetInstance<T>();
-}
-
-}  // namespace
 
 void Window::Open(MainMenuWindowSettings settings) {
   _settings = std::move(settings);

@@ -15,10 +15,7 @@
 namespace puzzle {
 namespace {
 
-template <class T>
-T& Service() {
-  return *core::ProjectContext::GetInstance<T>();
-}
+using core::Service;
 
 // While a level runs it is never quite at its start: 0 means that it was lost.
 float Running(float progress) { return std::clamp(progress, 0.001f, 1.0f); }
