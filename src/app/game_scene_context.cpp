@@ -53,9 +53,8 @@ void GameSceneContext::OnStart() {
       .OnOpen =
           [this](game_screen::IGameWindow& window) { Bind<game_screen::IGameWindow>(&window); },
       .From = level.From,
-      .OnWin = [this, win = menus::WinScreenSettings{level.LevelMetaInfo(), level.Config->Mode,
-                                                     level.Config->Difficulty}](
-                   auto closeBoard) { _levelEnd->Won(win, std::move(closeBoard)); },
+      .OnWin = [this](auto win,
+                      auto closeBoard) { _levelEnd->Won(std::move(win), std::move(closeBoard)); },
       .OnLose = [this](auto lost) { _levelEnd->Lost(std::move(lost)); }};
   _windowsManager->Open<game_screen::GameWindowController>(std::move(settings));
   ShowCrossPromoOnce();

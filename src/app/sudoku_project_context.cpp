@@ -19,10 +19,12 @@
 #include "engine/device/folders.h"
 #include "engine/scene/settings.h"
 #include "engine/scene/template.h"
+#include "game_screen/interstitial/i_game_inter_controller.h"
 #include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "math_puzzle/contract/math_puzzle_controller.h"
 #include "menus/contract/i_privacy_notification_manager.h"
+#include "menus/contract/tutorial_provider.h"
 #include "menus/contract/win_screen.h"
 #include "menus/sheets/cross_promo_controller.h"
 #include "menus/sheets/select_difficulty_window_controller.h"
@@ -287,6 +289,8 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<stats::ICachedEventController>());
   bind(std::make_unique<menus::IWinScreen>());
   bind(std::make_unique<menus::IPrivacyNotificationManager>());
+  bind(std::make_unique<menus::ITutorialProvider>());
+  bind(std::make_unique<game_screen::IGameInterController>());
 }
 
 void Context::CreateModules() {

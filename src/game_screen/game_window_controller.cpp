@@ -205,10 +205,14 @@ void Window::OnResolved() {
   _levelController->BoardController().SetInteractive(false);
   _inputController.AddInactivityReason(board::InactivityReason::Common);
   HideBanner();
-  if (_settings.OnWin)
-    _settings.OnWin([self = engine::Ref(this)] {
-      if (self) self->CloseBoard();
-    });
+  if (!_settings.OnWin) return;
+  const puzzle::LevelConfig& config = Model().Config();
+  _settings.OnWin({.LevelMetaInfo = _settings.LevelMetaInfo,
+                   .GameMode = config.Mode,
+                   .Difficulty = config.Difficulty},
+                  [self = engine::Ref(this)] {
+                    if (self) self->CloseBoard();
+                  });
 }
 
 void Window::OnFailed() {

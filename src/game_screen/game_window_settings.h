@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "puzzle/contract/level_meta_info.h"
+#include "menus/contract/win_screen.h"
 #include "puzzle/model/level_data.h"
 
 namespace game_screen {
@@ -25,7 +25,7 @@ struct GameWindowSettings {
   bool IsPause = false;                          // it was left paused
   std::function<void(IGameWindow&)> OnOpen;      // first of all
   std::string From;                              // the screen it was opened from
-  std::function<void(std::function<void()> closeBoard)> OnWin;
+  std::function<void(menus::WinScreenSettings, std::function<void()> closeBoard)> OnWin;
   std::function<void(GameOverSettings)> OnLose;
 };
 

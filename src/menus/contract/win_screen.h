@@ -1,16 +1,32 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 
+#include "engine/base/math.h"
 #include "puzzle/contract/level_meta_info.h"
+#include "stats/contract/trends.h"
+
+namespace puzzle {
+struct LevelConfig;
+}
 
 namespace menus {
 
-// A level that was won.
+// A level that was won, and what the player is told of it.
 struct WinScreenSettings {
   std::shared_ptr<const puzzle::ILevelMetaInfo> LevelMetaInfo;  // null: an ordinary one
   puzzle::GameMode GameMode = puzzle::GameMode::Killer;
   puzzle::LevelDifficulty Difficulty = puzzle::LevelDifficulty::Undefined;
+  int Score = -1;   // below 0: there is none
+  float Time = -1;  // seconds; below 0: it does not count
+  std::optional<stats::TrendDataModel> Trend = {};
+
+  // The solved board, and where its cells were on the screen, from whose lower left corner the
+  // canvas counts: the win screen lets it go on from there.
+  std::shared_ptr<const puzzle::LevelConfig> Board = {};
+  engine::Rect BoardPlace = {};
+
   std::function<void()> OnFinishAppear = {};  // once the player sees the screen
 };
 

@@ -12,14 +12,19 @@ namespace AdsPlacements {
 inline constexpr const char* GameStartInterstitial = "start_level";
 inline constexpr const char* GameEndInterstitial = "end_level";
 inline constexpr const char* GameBanner = "banner_b_num2";
+inline constexpr const char* GameInter = "gamescreen";
+inline constexpr const char* GameInterNotReady = "gamescreen_progress_is_ready_false";
+inline constexpr const char* PauseLevel = "pause_level";
+inline constexpr const char* GameHintRewarded = "rewarded_hint";
 }  // namespace AdsPlacements
 
 // Adverts: interstitials cover the whole screen, banners a strip of it. This class itself has none.
 class IAdsSudokuManager : public engine::Trackable {
  public:
-  engine::Event<AdState> InterstitialStateChanged;
+  engine::Event<AdState> InterstitialStateChanged, RewardedStateChanged;
 
   virtual bool IsInterstitialShown() const { return false; }
+  virtual bool IsInterstitialReady(const std::string& /*placement*/) const { return false; }
   // False: there is none to show. Otherwise its state tells when it has gone.
   virtual bool ShowInterstitial(const std::string& /*placement*/) { return false; }
   virtual bool ShowCrossPromo() { return false; }  // recommends another game; false: there is none

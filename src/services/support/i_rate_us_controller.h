@@ -5,12 +5,16 @@ namespace services {
 // After which kind of level the player is asked. The names are sent.
 enum class RateUsPlacement { core, dc, liveops };
 
+// What speaks for the question, and against it.
+enum class RateEventType { Success, Failure };
+
 // Asks the player to rate the game, now and then. This class itself never does.
 class IRateUsController {
  public:
   virtual ~IRateUsController() = default;
   virtual bool NeedShowRateUs() const { return false; }
   virtual void ShowRateDialog(RateUsPlacement) {}
+  virtual void RegisterEvent(RateEventType) {}
 };
 
 }  // namespace services

@@ -22,9 +22,30 @@ struct TrendRawData {
 
 using TrendParameter = std::variant<std::string, int, float>;
 
+enum class TrendType {
+  None = 0,
+  WinRateImprove = 10,
+  WeeklyWinRate,
+  WinStreak = 20,
+  WinStreakRecord,
+  WinGamesStage,
+  WinGamesCount,
+  WinGamesToday,
+  TimeRecord = 30,
+  AverageTime,
+  ScoreRecord = 40,
+  AverageScore,
+  WinStreakWithoutMistakes = 50,
+  MistakelessGames,
+  DaysStreak = 60,
+  UsersBeaten = 70
+};
+
 // What there is to say of a win.
 struct TrendDataModel {
+  stats::TrendType TrendType = stats::TrendType::None;
   std::string AnalyticsId;
+  std::string Description;  // a sentence in the player's language, with tags
   stats::TrendParameter TrendParameter = 0;
 };
 
@@ -43,6 +64,9 @@ class ITrendsProviderComposite {
                                                            puzzle::LevelDifficulty) {
     return std::nullopt;
   }
+  // The player has seen it: the next win has something else to say.
+  virtual void SetLastSelectedTrend(puzzle::GameType, puzzle::GameMode, puzzle::LevelDifficulty,
+                                    TrendType) {}
 };
 
 }  // namespace stats
