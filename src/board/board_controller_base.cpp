@@ -22,30 +22,19 @@ using Controller = BoardControllerBase;
 
 // A level's life --------------------------------------------------------------------------------
 
-void Controller::Initialize(puzzle::ILevelDataBuilder& builder, const puzzle::ILevelMetaInfo* meta,
-                            const puzzle::LevelConfig& config) {
-  auto data = CreateLevelData(builder, config, meta);
-  auto model = CreateModel(*data, config);
-  model->InitializeDataSelectedCell();
-  _levelMetaInfo = meta;
-  InitializeInternal(std::move(model), std::move(data));
-}
+void Controller::Initialize(std::shared_ptr<puzzle::PlayedLevel> level,
+                            puzzle::ILevelDataBuilder& builder) {
+  const bool isNew = !level->Data;
+  if (isNew) level->Data = CreateLevelData(builder, *level->Config, level->Meta.get());
+  level->Model = CreateModel(*level->Data, *level->Config);
+  if (isNew) level->Model->InitializeDataSelectedCell();
 
-void Controller::Initialize(const puzzle::LevelConfig& config, puzzle::LevelData& data,
-                            const puzzle::ILevelMetaInfo* meta) {
-  auto model = CreateModel(data, config);
-  _levelMetaInfo = meta;
-  InitializeInternal(std::move(model), nullptr);
-}
-
-void Controller::InitializeInternal(std::unique_ptr<puzzle::IBoardModel> model,
-                                    std::unique_ptr<puzzle::LevelData> ownData) {
   // Step 1: connect. The view hears of changes before the controller does.
   Uninitialize();
   _globalSettings = core::ProjectContext::GetInstance<puzzle::GlobalSettings>();
   _levelGui = core::ProjectContext::GetInstance<game_screen::IGameWindow>();
-  _model = std::move(model);
-  _ownData = std::move(ownData);
+  _level = std::move(level);
+  _model = _level->Model.get();
   _inputController = &_levelGui->InputController();
   _inputController->Initialize(Data());
   Subscribe();
@@ -222,7 +211,7 @@ void Controller::OnUndoPressed() {
   if (!_inputController->NumberFirstInput()) _view->SelectCurrentCell();
   Data().Analytics.SetUndos(Data().Analytics.Undos() + 1);
   PlaySound(SoundType::Undo);
-  SudokuAnalytics::SendToolbarUndo(*_model, puzzle::ToGameType(_levelMetaInfo));
+  SudokuAnalytics::SendToolbarUndo(*_model, GameType());
 }
 
 void Controller::OnClearPressed() {
@@ -236,7 +225,7 @@ void Controller::OnClearPressed() {
   if (!_model->ClearCell(index)) return PlaySound(SoundType::Error);
   Data().Analytics.SetErases(Data().Analytics.Erases() + 1);
   PlaySound(SoundType::Erase);
-  SudokuAnalytics::SendToolbarErase(*_model, puzzle::ToGameType(_levelMetaInfo));
+  SudokuAnalytics::SendToolbarErase(*_model, GameType());
 }
 
 void Controller::OnCellChanged(puzzle::CellChangedMeta& meta) {
@@ -252,7 +241,7 @@ void Controller::OnCellChanged(puzzle::CellChangedMeta& meta) {
 
 void Controller::OnHintPressed(bool areHintsAvailable) {
   if (_view->IsPaused()) return;
-  SudokuAnalytics::SendHintRequest(*_model, puzzle::ToGameType(_levelMetaInfo));
+  SudokuAnalytics::SendHintRequest(*_model, GameType());
   if (!areHintsAvailable) return;
   if (!_levelGui->SmartHintAvailable()) return RevealCell(SelectedCell());
   if (!_levelGui->ActivateSmartHint()) return PlaySound(SoundType::Error);
@@ -273,7 +262,7 @@ void Controller::RevealCell(GridPoint cell) {
 void Controller::UseHint(const std::string& type) {
   Data().SetHintsCount(Data().HintsCount() - 1);
   Data().Analytics.SetHintsUsed(Data().Analytics.HintsUsed() + 1);
-  SudokuAnalytics::SendHintUse(*_model, puzzle::ToGameType(_levelMetaInfo), type);
+  SudokuAnalytics::SendHintUse(*_model, GameType(), type);
   if (auto* profile = core::ProjectContext::GetInstance<puzzle::UserProfileManager>())
     profile->HintUsed();
 }
@@ -301,7 +290,7 @@ void Controller::OnEditsPressed(bool isOn) {
     counts.SetPencilOnCount(counts.PencilOnCount() + 1);
   else
     counts.SetPencilOffCount(counts.PencilOffCount() + 1);
-  SudokuAnalytics::SendToolbarPencil(*_model, puzzle::ToGameType(_levelMetaInfo), isOn);
+  SudokuAnalytics::SendToolbarPencil(*_model, GameType(), isOn);
   PlaySound(isOn ? SoundType::PencilOn : SoundType::PencilOff);
   if (isOn && IsFastModeMode()) SetSoundsCooldown();
   Data().EditEnabled = isOn;
@@ -312,7 +301,7 @@ void Controller::OnEditsPressed(bool isOn) {
 void Controller::OnFastModePressed(std::optional<bool> isOn) {
   if (_view->IsPaused()) return;
   const int count = ++Data().Analytics.FastModeStateChangesCount;
-  SudokuAnalytics::SendToolbarFastModeEvent(*_model, puzzle::ToGameType(_levelMetaInfo), count);
+  SudokuAnalytics::SendToolbarFastModeEvent(*_model, GameType(), count);
   PlaySound(isOn.value_or(false) ? SoundType::PencilOn : SoundType::PencilOff);
   Data().FastMode = isOn;
   UpdateNumberInput();

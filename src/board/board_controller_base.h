@@ -19,10 +19,8 @@ class BoardControllerBase : public IBoardController {
   puzzle::IBoardModel& Model() override { return *_model; }
   IBoardView& View() override { return *_view; }
 
-  void Initialize(puzzle::ILevelDataBuilder& builder, const puzzle::ILevelMetaInfo* meta,
-                  const puzzle::LevelConfig& config) override;
-  void Initialize(const puzzle::LevelConfig& config, puzzle::LevelData& data,
-                  const puzzle::ILevelMetaInfo* meta) override;
+  void Initialize(std::shared_ptr<puzzle::PlayedLevel> level,
+                  puzzle::ILevelDataBuilder& builder) override;
   void Uninitialize();
 
   void Pause() override;
@@ -59,8 +57,6 @@ class BoardControllerBase : public IBoardController {
   game_screen::IGameWindow& LevelGui() const { return *_levelGui; }
 
  private:
-  void InitializeInternal(std::unique_ptr<puzzle::IBoardModel> model,
-                          std::unique_ptr<puzzle::LevelData> ownData);
   void Subscribe();
 
   void OnWindowPause(bool isPaused);
@@ -82,6 +78,7 @@ class BoardControllerBase : public IBoardController {
   void UpdateSquareZoomState(puzzle::GridPoint cell);
 
   puzzle::LevelData& Data() const { return _model->Data(); }
+  puzzle::GameType GameType() const { return ToGameType(_level->Meta.get()); }
   puzzle::GridPoint SelectedCell() const { return Data().SelectedCellPosition; }
   bool GetSetting(puzzle::SettingsItemType item) const;
   bool NeedShowPopup() const;  // whether a refusal is explained
@@ -98,9 +95,8 @@ class BoardControllerBase : public IBoardController {
   engine::Ref<puzzle::GlobalSettings> _globalSettings;
   engine::Ref<game_screen::IGameWindow> _levelGui;
   engine::Ref<IInputController> _inputController;
-  const puzzle::ILevelMetaInfo* _levelMetaInfo = nullptr;
-  std::unique_ptr<puzzle::LevelData> _ownData;  // of a new level; a saved one has an owner already
-  std::unique_ptr<puzzle::IBoardModel> _model;
+  std::shared_ptr<puzzle::PlayedLevel> _level;
+  puzzle::IBoardModel* _model = nullptr;  // the level's
 
   std::function<void()> _skipAutocompleteAction;
   double _soundsFreezeEnd = 0;  // until then numbers are armed without a sound; play seconds

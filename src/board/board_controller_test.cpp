@@ -206,9 +206,10 @@ TEST_F(BoardControllerTest, APausedBoardTakesNoInput) {
 
 TEST_F(BoardControllerTest, ALevelOfAnotherModeIsRefused) {
   Play(Killer());
-  puzzle::ClassicLevelConfig classic;
-  puzzle::ClassicLevelData data;
-  EXPECT_THROW(controller->Initialize(classic, data, nullptr), std::bad_cast);
+  auto classic = std::make_shared<puzzle::PlayedLevel>();
+  classic->Config = std::make_shared<puzzle::ClassicLevelConfig>();
+  puzzle::LevelDataBuilder builder(settings);
+  EXPECT_THROW(controller->Initialize(classic, builder), std::bad_cast);
   EXPECT_EQ(Model().CountEmptyCells(), 81) << "the old one goes on";
 }
 

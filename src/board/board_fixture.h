@@ -126,7 +126,9 @@ class BoardFixture : public puzzle::LevelFixture {
     }
     config = level;
     puzzle::LevelDataBuilder builder(settings);
-    controller->Initialize(builder, nullptr, config);
+    auto played = std::make_shared<puzzle::PlayedLevel>();
+    played->Config = std::make_shared<puzzle::KillerLevelConfig>(config);
+    controller->Initialize(std::move(played), builder);
     Frame();
   }
 

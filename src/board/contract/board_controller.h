@@ -4,16 +4,13 @@
 
 #include "engine/base/event.h"
 #include "engine/scene/component.h"
-#include "puzzle/contract/level_meta_info.h"
+#include "puzzle/model/played_level.h"
 
 namespace engine {
 class Node;
 }
 namespace puzzle {
-class IBoardModel;
 class ILevelDataBuilder;
-class LevelData;
-struct LevelConfig;
 }  // namespace puzzle
 
 namespace board {
@@ -56,12 +53,10 @@ class IBoardController : public engine::Component {
   virtual puzzle::IBoardModel& Model() = 0;  // made by Initialize
   virtual IBoardView& View() = 0;
 
-  // A new level; its state comes from the builder.
-  virtual void Initialize(puzzle::ILevelDataBuilder& builder, const puzzle::ILevelMetaInfo* meta,
-                          const puzzle::LevelConfig& config) = 0;
-  // A saved one goes on. Both must be of the mode's own types, or it is a bad cast.
-  virtual void Initialize(const puzzle::LevelConfig& config, puzzle::LevelData& data,
-                          const puzzle::ILevelMetaInfo* meta) = 0;
+  // Gives the level its rules; a new one gets its state from the builder. What it has must be of the
+  // mode's own types, or it is a bad cast, and the old level stays.
+  virtual void Initialize(std::shared_ptr<puzzle::PlayedLevel> level,
+                          puzzle::ILevelDataBuilder& builder) = 0;
 
   virtual void Pause() = 0;
   virtual void Resume() = 0;

@@ -19,7 +19,7 @@ void GameManager::NewGame(Config config, Meta metaInfo, Callback callback) {
   engine::Guard("making room for a level",
                 [&] { LevelKind::Of(metaInfo.get())->MakeRoom(*config, *_saveManager); });
   Open(config, metaInfo, false, [=, this](LevelControllerBase& controller) {
-    controller.Initialize(config, metaInfo);
+    controller.Initialize(config, nullptr, metaInfo);
     if (ToGameType(metaInfo.get()) == GameType::Default)
       engine::Guard("storing a dealt level",
                     [&] { _saveManager->AddExcludedLevel(*config, GameType::Default); });

@@ -17,13 +17,6 @@ T* Find() {
   return core::ProjectContext::GetInstance<T>();
 }
 
-// Keeps on the board's node what the board plays with, for exactly as long as there is the board.
-struct PlayedLevel : engine::Component {
-  LevelControllerBase::Config Config;
-  LevelControllerBase::Data Data;
-  LevelControllerBase::Meta Meta;
-};
-
 }  // namespace
 
 using stats::TrendDataType;
@@ -49,34 +42,24 @@ void Controller::CheckLastGameResult() {
 
 // A level begins ---------------------------------------------------------------------------------
 
-void Controller::Initialize(Config config, Meta levelMetaInfo) {
-  _boardController->Initialize(*Find<ILevelDataBuilder>(), levelMetaInfo.get(), *config);
-  Begin(std::move(config), nullptr, std::move(levelMetaInfo));
-}
-
+// The new one stands still until StartTimer.
 void Controller::Initialize(Config config, Data data, Meta levelMetaInfo) {
-  _boardController->Initialize(*config, *data, levelMetaInfo.get());
-  Begin(std::move(config), std::move(data), std::move(levelMetaInfo));
-}
+  auto level = std::make_shared<PlayedLevel>();
+  level->Config = std::move(config);
+  level->Data = std::move(data);
+  level->Meta = std::move(levelMetaInfo);
+  _boardController->Initialize(level, *Find<ILevelDataBuilder>());
 
-void Controller::Begin(Config config, Data data, Meta levelMetaInfo) {
-  // Step 1: leave the old level. The new one stands still until StartTimer.
+  // Step 1: leave the old one.
   Uninitialize();
   _scoreHandler.reset();
   _isOver = false;
-  _model = &_boardController->Model();
+
+  // Step 2: follow the new one.
+  _level = std::move(level);
+  _model = _level->Model.get();
   _model->PauseTimer();
-
-  // Step 2: keep what the new one is made of.
-  engine::Node& board = _boardController->Owner();
-  PlayedLevel* level = board.Get<PlayedLevel>();
-  if (!level) level = &board.Add<PlayedLevel>();
-  level->Config = std::move(config);
-  level->Data = std::move(data);
-  level->Meta = _levelMetaInfo = std::move(levelMetaInfo);
-  _kind = LevelKind::Of(_levelMetaInfo.get());
-
-  // Step 3: follow it.
+  _kind = LevelKind::Of(LevelMetaInfo());
   LevelData& state = _model->Data();
   _model->AfterCellChanged.Add<&Controller::OnAfterCellChanged>(this);
   state.Analytics.Changed.Add<&Controller::OnAnalyticsChanged>(this);
@@ -164,31 +147,34 @@ void Controller::Lose() {
 
   // Step 2: a lost level can't be continued.
   const LevelConfig& config = _model->Config();
-  const GameType type = ToGameType(_levelMetaInfo.get());
+  const GameType type = ToGameType(LevelMetaInfo());
   engine::Guard("storing a loss", [&] { _kind->StoreLoss(config, *_saveManager); });
   _isOver = true;
 
   // Step 3: tell it.
   Failed.Raise();
-  _levelEventsProvider->OnLevelFinished(false, _levelMetaInfo.get(), config,
+  _levelEventsProvider->OnLevelFinished(false, LevelMetaInfo(), config,
                                         _model->Data().Statistics);
   _kind->ReportLoss(*_model);
   LastGameResult::SetLose(*_dataProvider, type, config.Mode, config.Difficulty);
 }
 
-void Controller::SecondChance() {
-  _model->Data().Statistics.RemoveMistake();
-  // The loss goes and the board comes back at the same moment.
+// The loss goes and the board comes back at the same moment.
+void Controller::SecondChance(PlayedLevel& lost, ISaveManager& saveManager) {
+  lost.Data->Statistics.RemoveMistake();
   engine::Guard("taking a loss back", [&] {
-    _saveManager->AsOne([&] {
-      _saveManager->RemoveLastStartedLevel(_model->Config().LevelId,
-                                           ToGameType(_levelMetaInfo.get()));
-      _kind->Save(*_model, *_saveManager);
+    saveManager.AsOne([&] {
+      saveManager.RemoveLastStartedLevel(lost.Config->LevelId, ToGameType(lost.Meta.get()));
+      SaveCurrentState(lost, saveManager);
     });
   });
+  LevelKind::Of(lost.Meta.get())->ReportProgress(*lost.Model);
+}
+
+void Controller::SecondChance() {
+  SecondChance(*_level, *_saveManager);
   _isOver = false;
-  _levelEventsProvider->OnSecondChance(_levelMetaInfo.get());
-  _kind->ReportProgress(*_model);
+  _levelEventsProvider->OnSecondChance(LevelMetaInfo());
   _model->StartTimer();
   _boardController->SetInteractive(true);
 }
@@ -197,7 +183,7 @@ void Controller::OnResolved() {
   const LevelConfig& config = _model->Config();
   const LevelData& state = _model->Data();
   const LevelStatistics& statistics = state.Statistics;
-  const GameType type = ToGameType(_levelMetaInfo.get());
+  const GameType type = ToGameType(LevelMetaInfo());
 
   // Step 1: the history, in place of the last save, and whoever counts levels of this kind.
   _saveManager->SaveSoon(this, [this] { _kind->StoreWin(*_model, *_saveManager); });
@@ -219,7 +205,7 @@ void Controller::OnResolved() {
           .value_or(stats::TrendDataModel());
 
   // Step 3: everybody else.
-  _levelEventsProvider->OnLevelFinished(true, _levelMetaInfo.get(), config, statistics);
+  _levelEventsProvider->OnLevelFinished(true, LevelMetaInfo(), config, statistics);
   SudokuAnalytics::SendFinishAnyGame(
       *_model, type, trend.AnalyticsId, trend.TrendParameter, IsStartMessageShown,
       state.LocalSettings->GetValue(SettingsItemType::MistakesLimit),
@@ -231,7 +217,7 @@ void Controller::OnResolved() {
 
 // For trends a secret level is an ordinary one.
 GameType Controller::TrendGameType() const {
-  const GameType type = ToGameType(_levelMetaInfo.get());
+  const GameType type = ToGameType(LevelMetaInfo());
   return type == GameType::SecretLevel ? GameType::Default : type;
 }
 

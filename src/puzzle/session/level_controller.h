@@ -32,11 +32,12 @@ class LevelControllerBase : public engine::Component {
 
   board::IBoardController& BoardController() const { return *_boardController; }
   IBoardModel& Model() const { return *_model; }
-  const ILevelMetaInfo* LevelMetaInfo() const { return _levelMetaInfo.get(); }
+  // To be kept by whoever comes back to the level later: it may have been left by then.
+  const std::shared_ptr<PlayedLevel>& Level() const { return _level; }
+  const ILevelMetaInfo* LevelMetaInfo() const { return _level->Meta.get(); }
 
-  // A new level, and a saved one.
-  virtual void Initialize(Config config, Meta levelMetaInfo);
-  virtual void Initialize(Config config, Data data, Meta levelMetaInfo);
+  // A saved level goes on, a new one has no data yet.
+  void Initialize(Config config, Data data, Meta levelMetaInfo);
 
   void StartTimer() { _model->StartTimer(); }
   void Pause() { _boardController->Pause(); }
@@ -45,6 +46,8 @@ class LevelControllerBase : public engine::Component {
 
   // Takes a loss back, with its last mistake.
   void SecondChance();
+  // The same for a level that has been left: it goes on when it is opened again.
+  static void SecondChance(PlayedLevel& lost, ISaveManager& saveManager);
   // Judges a full board. Without a change it is that of a level which has just been opened: a
   // solved one was never counted, and wins now.
   void CheckWrongSolution(const CellChangedMeta* change);
@@ -53,9 +56,8 @@ class LevelControllerBase : public engine::Component {
   void Close();
 
   // Saves a level where its kind is kept; also one that nobody plays.
-  static void SaveCurrentState(const ILevelMetaInfo* meta, const IBoardModel& model,
-                               ISaveManager& saveManager) {
-    LevelKind::Of(meta)->Save(model, saveManager);
+  static void SaveCurrentState(const PlayedLevel& level, ISaveManager& saveManager) {
+    LevelKind::Of(level.Meta.get())->Save(*level.Model, saveManager);
   }
 
   void OnCreate() override;
@@ -67,7 +69,6 @@ class LevelControllerBase : public engine::Component {
   ISaveManager& SaveManager() const { return *_saveManager; }
 
  private:
-  void Begin(Config config, Data data, Meta levelMetaInfo);
   void Uninitialize();
 
   void OnAfterCellChanged(CellChangedMeta& change);
@@ -93,8 +94,8 @@ class LevelControllerBase : public engine::Component {
   stats::ITrendEventObserver* _trendEventObserver = nullptr;
   LevelEventsProvider* _levelEventsProvider = nullptr;
 
-  engine::Ref<IBoardModel> _model;
-  Meta _levelMetaInfo;
+  std::shared_ptr<PlayedLevel> _level;
+  IBoardModel* _model = nullptr;  // the level's
   std::unique_ptr<LevelKind> _kind;
   std::unique_ptr<ScoreHandler> _scoreHandler;
   // From a win or a loss until the level goes on or begins anew: what is still to come of the last

@@ -19,7 +19,7 @@ class LevelControllerTest : public SessionFixture {
   }
 
   void Begin(LevelControllerBase::Meta meta = nullptr) {
-    controller->Initialize(NewConfig(), std::move(meta));
+    controller->Initialize(NewConfig(), nullptr, std::move(meta));
   }
   IBoardModel& Model() { return controller->Model(); }
   void Enter(int cell, int digit) { Model().SetCell({cell % 9, cell / 9}, digit, false, false); }

@@ -119,18 +119,16 @@ class TestBoard : public board::IBoardController {
  public:
   bool IsInteractive() const override { return _isInteractive; }
   void SetInteractive(bool isInteractive) override { _isInteractive = isInteractive; }
-  IBoardModel& Model() override { return *_model; }
+  IBoardModel& Model() override { return *_level->Model; }
   board::IBoardView& View() override { throw std::logic_error("there is none"); }
 
-  void Initialize(ILevelDataBuilder& builder, const ILevelMetaInfo* meta,
-                  const LevelConfig& config) override {
-    auto data = builder.CreateLevelData<KillerLevelData>(config, meta);
-    Initialize(config, *data, meta);
-    _data = std::move(data);
-  }
-  void Initialize(const LevelConfig& config, LevelData& data, const ILevelMetaInfo*) override {
-    _model = std::make_unique<KillerBoardModel>(dynamic_cast<KillerLevelData&>(data),
-                                                dynamic_cast<const KillerLevelConfig&>(config));
+  void Initialize(std::shared_ptr<PlayedLevel> level, ILevelDataBuilder& builder) override {
+    const auto& config = dynamic_cast<const KillerLevelConfig&>(*level->Config);
+    if (!level->Data)
+      level->Data = builder.CreateLevelData<KillerLevelData>(config, level->Meta.get());
+    level->Model =
+        std::make_shared<KillerBoardModel>(dynamic_cast<KillerLevelData&>(*level->Data), config);
+    _level = std::move(level);
     _isInteractive = true;
   }
   void Pause() override {}
@@ -143,8 +141,7 @@ class TestBoard : public board::IBoardController {
   void OnOrientationChange(bool) override {}
 
  private:
-  std::unique_ptr<LevelData> _data;
-  std::unique_ptr<IBoardModel> _model;
+  std::shared_ptr<PlayedLevel> _level;
   bool _isInteractive = false;
 
  public:
