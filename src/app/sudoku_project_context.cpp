@@ -29,6 +29,7 @@
 #include "menus/sheets/cross_promo_controller.h"
 #include "menus/sheets/select_difficulty_window_controller.h"
 #include "menus/start/tab_bar_tabs_provider.h"
+#include "menus/statistics/statistics_window_controller.h"
 #include "puzzle/analytics/session_analytics.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/model/level_data_builder.h"
@@ -57,6 +58,7 @@
 #include "services/support/lumo_zendesk.h"
 #include "stats/contract/i_cached_event_controller.h"
 #include "stats/contract/i_stats_wrapper.h"
+#include "stats/contract/i_users_beaten_percentile_provider.h"
 #include "stats/contract/trends.h"
 #include "ui/contract/global_signals.h"
 #include "ui/localization/sudoku_localization_listener.h"
@@ -290,6 +292,7 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<menus::IWinScreen>());
   bind(std::make_unique<menus::IPrivacyNotificationManager>());
   bind(std::make_unique<menus::ITutorialProvider>());
+  bind(std::make_unique<stats::IUsersBeatenPercentileProvider>());
   bind(std::make_unique<game_screen::IGameInterController>());
 }
 
@@ -311,6 +314,7 @@ void Context::CreateModules() {
       *GetInstance<CrossSceneData>(), *GetInstance<services::IAdWarningController>()));
   start.PreparingFailed.Add(this, Notice::ShowNoLevels);
   Bind<menus::CrossPromoController>(std::make_unique<menus::CrossPromoController>(config, data));
+  Bind<menus::IStatisticsWindow>(std::make_unique<menus::StatisticsWindow>());
   Bind<menus::ISelectDifficultyWindow>(std::make_unique<menus::SelectDifficultyWindow>());
   CreateBackend();
   Bind<menus::TabBarTabsProvider>(std::make_unique<menus::TabBarTabsProvider>());

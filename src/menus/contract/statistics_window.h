@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "puzzle/contract/puzzle_types.h"
@@ -6,9 +7,11 @@
 namespace menus {
 
 struct StatisticsWindowSettings {
+  puzzle::GameType GameType = puzzle::GameType::Default;  // DailyChallenge: the days' page
   puzzle::GameMode GameMode = puzzle::GameMode::Killer;
+  std::optional<puzzle::LevelDifficulty> SelectedDifficulty = {};  // else the first page
   bool IsTabBar = false;                 // it is one of the main screens, and has their tab bar
-  float InitialVerticalScrollValue = 0;  // 1 is the top
+  float InitialVerticalScrollValue = 1;  // the top
   std::string From;
 };
 

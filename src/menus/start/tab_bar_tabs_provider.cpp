@@ -65,7 +65,7 @@ void TabBarTabsProvider::OpenStatistics(TabBarButtonType tab, const std::string&
   SudokuAnalytics::SendScreenAction(from, puzzle::ScreenAction::statistics_tab);
   SudokuAnalytics::SendEnterStatisticsTab();
   ProjectContext::GetInstance<IStatisticsWindow>()->Open(
-      {.IsTabBar = true, .InitialVerticalScrollValue = 1, .From = from});
+      {.IsTabBar = true, .From = from});
 }
 
 }  // namespace menus

@@ -1,0 +1,55 @@
+// The game's own statistics, from the tab bar.
+#include "app/test_game.h"
+
+namespace app {
+namespace {
+
+class StatisticsWindowTest : public testing::TestWithParam<const char*>, protected TestGame {};
+INSTANTIATE_TEST_SUITE_P(Devices, StatisticsWindowTest, EveryDevice, DeviceName);
+
+TEST_P(StatisticsWindowTest, AWinIsThereUntilItIsReset) {
+  Start(GetParam(), {"--level", "killer:easy:1"});
+  for (int cell = 0; cell < 18; ++cell) {
+    Play("tap " + Cell(cell % 9, cell / 9));
+    Play("key " + std::to_string(Answer(cell % 9, cell / 9)));
+  }
+  Play("wait 3");
+  Start(GetParam());
+  Play("until _startButton");
+  Play("wait 1");
+  Play("tap TabBarButton#2");
+  Play("until _pages");
+  Play("wait 1");
+  EXPECT_EQ(Play("text _row").substr(0, 61),
+            "Games played | 1 | Solved | 1 | Solve rate | 100% | Without m");
+
+  // A short drag turns the page, and back.
+  Play("drag _pages -12 0 0.1");
+  Play("wait 1");
+  EXPECT_EQ(Play("tap _resetButton"), "failed: _resetButton lies outside the screen");
+  Play("drag _pages 12 0 0.1");
+  Play("wait 1");
+
+  Play("tap _resetButton");
+  Play("until _acceptButton");
+  Play("wait 0.5");
+  Play("tap _cancelButton");
+  Play("wait 0.5");
+  EXPECT_EQ(Play("text _row").substr(0, 16), "Games played | 1");
+  Play("tap _resetButton");
+  Play("until _acceptButton");
+  Play("wait 0.5");
+  Play("tap _acceptButton");
+  Play("wait 0.5");
+  EXPECT_EQ(Play("text _row").substr(0, 16), "Games played | -");
+
+  Play("tap _filterButton");
+  Play("until _weekRow");
+  Play("wait 0.5");
+  Play("tap _weekRow");
+  Play("gone _weekRow");
+  EXPECT_EQ(Play("until _filterDot"), "ok");
+}
+
+}  // namespace
+}  // namespace app
