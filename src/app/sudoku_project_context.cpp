@@ -23,13 +23,14 @@
 #include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "math_puzzle/contract/math_puzzle_controller.h"
-#include "menus/contract/i_privacy_notification_manager.h"
 #include "menus/contract/tutorial_provider.h"
 #include "menus/contract/win_screen.h"
 #include "menus/sheets/cross_promo_controller.h"
 #include "menus/sheets/select_difficulty_window_controller.h"
 #include "menus/start/tab_bar_tabs_provider.h"
 #include "menus/statistics/statistics_window_controller.h"
+#include "menus/support/privacy_notification_manager.h"
+#include "menus/support/support_upload.h"
 #include "puzzle/analytics/session_analytics.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/model/level_data_builder.h"
@@ -251,6 +252,12 @@ void Context::CreateSupport() {
   using namespace services;
   auto& tests = Bind<LumoAbController>(std::make_unique<SudokuAbController>());
   Bind<LumoZendesk>(std::make_unique<LumoZendesk>()).Initialize(tests);
+  Bind<menus::IPrivacyNotificationManager>(std::make_unique<menus::PrivacyNotificationManager>(
+      GetInstance<ILumoAppController>()->EPrivacy()));
+  auto& upload = Owner().Add<menus::SupportUpload>();
+  upload.Initialize(ClientWindows(),
+                    GetInstance<LocalPlugins>()->Settings().Address("support_upload"));
+  DeepLinkHelper::ProcessDumpDeepLink = [&upload](const std::string&) { upload.Begin(); };
 }
 
 // There is nothing to import from an earlier edition, so the player's groups are asked for at once.
@@ -290,7 +297,6 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<stats::IStatsWrapper>());
   bind(std::make_unique<stats::ICachedEventController>());
   bind(std::make_unique<menus::IWinScreen>());
-  bind(std::make_unique<menus::IPrivacyNotificationManager>());
   bind(std::make_unique<menus::ITutorialProvider>());
   bind(std::make_unique<stats::IUsersBeatenPercentileProvider>());
   bind(std::make_unique<game_screen::IGameInterController>());

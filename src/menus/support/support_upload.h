@@ -1,0 +1,34 @@
+#pragma once
+#include <filesystem>
+
+#include "engine/scene/component.h"
+#include "ui/windows/i_windows_manager.h"
+
+namespace menus {
+
+// Sends the player's saved games to support, when he opens the link that support has given him.
+// Where to is said by the game's own settings and by nothing else; without an address nothing is
+// sent. All that is sent at a time shares one window, which shows how far it is.
+class SupportUpload : public engine::Component {
+ public:
+  void Initialize(ui::IWindowsManager& windows, std::string address);
+  void Begin();
+  bool IsRunning() const { return _isRunning; }
+
+ private:
+  struct File {
+    std::filesystem::path Path;
+    std::string Name;
+  };
+  std::vector<File> FindFiles() const;
+  engine::Routine Send(std::vector<File> files);
+
+  engine::Ref<ui::IWindowsManager> _windows;
+  std::string _address;  // with a slash at its end
+  bool _isRunning = false;
+
+ public:
+  using Described = engine::Fields<>;
+};
+
+}  // namespace menus
