@@ -17,7 +17,7 @@ void SewnStitches::OnDraw(engine::Painter& painter) {
   const int done = static_cast<int>(_share * static_cast<float>(count));
   for (int i = 0; i < count; ++i) {
     const engine::Color color =
-        i < done ? CurrentColor() : ColorOf(i == done && _share > 0 ? next : open);
+        i < done ? CurrentColor() : (i == done && _share > 0 ? next : open).Get();
     const float x = room.X + width / 2 + step * static_cast<float>(i);
     painter.Line({x, room.Center().Y}, {x + step - gap - width, room.Center().Y}, width, color,
                  color, true);

@@ -29,6 +29,7 @@ inline const bool SewnStitchesKnown = engine::Know<SewnStitches>();
 // Shows how far something is that the player can only wait for. Whoever opens it closes it.
 class ProgressWindow : public ui::AbstractWindowViewController {
  public:
+  void OnInit() override { Show(0); }
   void OnSubscribe() override {
     _manager->OnEscape = [] {};
   }

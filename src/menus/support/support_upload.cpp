@@ -4,8 +4,10 @@
 #include "engine/device/address.h"
 #include "engine/device/folders.h"
 #include "engine/device/http_client.h"
+#include "engine/device/preferences.h"
 #include "menus/support/progress_windows.h"
 #include "puzzle/save/db_provider.h"
+#include "puzzle/save/i_save_manager.h"
 #include "services/session/lumo_app_controller.h"
 
 namespace menus {
