@@ -23,8 +23,9 @@
 #include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "math_puzzle/contract/math_puzzle_controller.h"
-#include "menus/contract/tutorial_provider.h"
 #include "menus/contract/win_screen.h"
+#include "menus/help/how_to_play_window_controller.h"
+#include "menus/help/tutorial_provider.h"
 #include "menus/sheets/cross_promo_controller.h"
 #include "menus/sheets/select_difficulty_window_controller.h"
 #include "menus/start/tab_bar_tabs_provider.h"
@@ -297,7 +298,6 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<stats::IStatsWrapper>());
   bind(std::make_unique<stats::ICachedEventController>());
   bind(std::make_unique<menus::IWinScreen>());
-  bind(std::make_unique<menus::ITutorialProvider>());
   bind(std::make_unique<stats::IUsersBeatenPercentileProvider>());
   bind(std::make_unique<game_screen::IGameInterController>());
 }
@@ -322,6 +322,8 @@ void Context::CreateModules() {
   Bind<menus::CrossPromoController>(std::make_unique<menus::CrossPromoController>(config, data));
   Bind<menus::IStatisticsWindow>(std::make_unique<menus::StatisticsWindow>());
   Bind<menus::ISelectDifficultyWindow>(std::make_unique<menus::SelectDifficultyWindow>());
+  Bind<menus::ITutorialProvider>(std::make_unique<menus::TutorialProvider>());
+  Bind<menus::IHowToPlayWindow>(std::make_unique<menus::HowToPlayWindow>());
   CreateBackend();
   Bind<menus::TabBarTabsProvider>(std::make_unique<menus::TabBarTabsProvider>());
   auto& events = Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());

@@ -42,9 +42,9 @@ inline std::string DeviceName(const testing::TestParamInfo<const char*>& info) {
   return name;
 }
 
-// A player with an empty data folder, who begins on the start screen all the same; and a game whose
-// easy levels are all the same one: its first two rows are open, and its cages are three cells in a
-// row.
+// A player who has played nothing yet, but knows the rules, and begins on the start screen; and a
+// game whose easy levels are all the same one: its first two rows are open, and its cages are three
+// cells in a row.
 class TestGame {
  public:
   TestGame() {
@@ -81,6 +81,7 @@ class TestGame {
     engine::Folders::Get().Content = _folder.Path / "content";
     engine::Preferences::Get() =
         engine::Preferences(engine::Folders::Get().Persistent / "preferences.json");
+    engine::Preferences::Get().SetInteger("KillerTutorialShown", 1);
     app::Start(*_app);
     _driver = std::make_unique<engine::Driver>(*_app);
     _driver->Wait(1);

@@ -63,8 +63,9 @@ void Cell::ChangeEdits(int mask) {
   if (_edits->SetVisible(mask)) Redraw();
 }
 
-void Cell::HighlightEdit(int number) {
-  if (_edits->SetHighlighted(number > 0 ? 1 << number : 0)) Redraw();
+void Cell::HighlightEdit(int number) { HighlightEdits(number > 0 ? 1 << number : 0); }
+void Cell::HighlightEdits(int mask) {
+  if (_edits->SetHighlighted(mask)) Redraw();
 }
 
 void Cell::HideCell() {
@@ -83,6 +84,7 @@ void Cell::ShowCell() {
 // Colours ---------------------------------------------------------------------------------------
 
 void Cell::ChangeTheme(const ui::IPalette& palette) {
+  if (_modifier != CellModifier::Custom) _groundTween.Complete();
   _palette = &palette;
   _edits->DefaultColor = palette.BoardPalette().EditsColors.Default;
   _edits->HighlightColor = palette.BoardPalette().EditsColors.Lightning;
@@ -96,6 +98,17 @@ void Cell::SetModifier(CellModifier modifier) {
   if (_modifier == CellModifier::Custom) ResetCustomMode();
   _modifier = modifier;
   OnModifierUpdate();
+}
+
+Color Cell::FadeModifier(CellModifier modifier, float seconds) {
+  _groundTween.Complete();
+  const Color before = _ground;
+  SetModifier(modifier);
+  const Color after = _ground;
+  if (seconds <= 0 || after == before || after.A == 0) return after;
+  ShowGround(before.A > 0 ? before : after.WithAlpha(0));
+  _groundTween = GroundTo(after, seconds).Ease(Ease::Linear);
+  return after;
 }
 
 void Cell::OnModifierUpdate() {

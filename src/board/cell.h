@@ -30,11 +30,14 @@ class Cell : public engine::Component {
   void SetState(puzzle::CellState state);
   CellModifier Modifier() const { return _modifier; }
   void SetModifier(CellModifier modifier);
+  // The same, but the ground comes slowly. Answers the colour that it will have.
+  engine::Color FadeModifier(CellModifier modifier, float seconds);
 
   // Notes as a mask: bit n for note n.
   int Edits() const { return _edits->Visible(); }
   void ChangeEdits(int mask);
   void HighlightEdit(int number);  // makes one note stand out, or none with 0
+  void HighlightEdits(int mask);   // the same for several
 
   // A wash that comes after a delay, and goes in half the time.
   virtual void Animate(float time, float timeout, bool isFinishAnimation);

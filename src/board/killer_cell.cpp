@@ -7,6 +7,7 @@
 
 namespace board {
 
+using engine::Color;
 using engine::Rect;
 using engine::Vec2;
 using ui::PaletteColors;
@@ -15,6 +16,7 @@ void KillerCell::Initialize(int maxValue, const CellConfig& config, const ui::IP
   _pieces.clear();
   _sum.reset();
   _groupColorIndex = 0;
+  _seamAlpha = _sumAlpha = 1;
   Cell::Initialize(maxValue, config, palette);
 }
 
@@ -22,6 +24,12 @@ void KillerCell::ShowCage(std::vector<PlacedPiece> pieces, int sum) {
   _pieces = std::move(pieces);
   _sum.reset();
   if (sum > 0) _sum.emplace(std::to_string(sum), engine::text_styles::Get("CageSum"));
+  Redraw();
+}
+
+void KillerCell::SetCageAlpha(float seam, float sum) {
+  _seamAlpha = seam;
+  _sumAlpha = sum;
   Redraw();
 }
 
@@ -78,17 +86,17 @@ void KillerCell::OnDraw(engine::Painter& painter) {
   if (_sum) {
     constexpr Vec2 Place{2.2f, -9.3f};  // of the baseline, from the upper left
     const Rect cell = Owner().LocalRect();
-    _sum->Draw(painter, Vec2{cell.X, cell.Top()} + Place,
-               Palette().BoardPalette().KillerCageColors.SumColor);
+    const Color& color = Palette().BoardPalette().KillerCageColors.SumColor;
+    _sum->Draw(painter, Vec2{cell.X, cell.Top()} + Place, color.WithAlpha(color.A * _sumAlpha));
   }
   if (_colorfulPalette && Modifier() == CellModifier::Error) DrawDuplicateSign(painter);
 }
 
 void KillerCell::DrawPiece(engine::Painter& painter, const PlacedPiece& piece) const {
   const Rect cell = Owner().LocalRect();
+  const Color& color = Palette().BoardPalette().KillerCageColors.CageColor;
   painter.PushTransform(piece.Around(cell.Center()));
-  painter.Picture(GroupSprites::Get(piece.Piece), cell,
-                  Palette().BoardPalette().KillerCageColors.CageColor);
+  painter.Picture(GroupSprites::Get(piece.Piece), cell, color.WithAlpha(color.A * _seamAlpha));
   painter.PopTransform();
 }
 

@@ -18,6 +18,8 @@ class KillerCell : public Cell {
 
   // The seam of the cage as it runs through this cell, and the sum where it is not 0.
   void ShowCage(std::vector<PlacedPiece> pieces, int sum);
+  // How much is seen of seam and sum, where only some cages matter.
+  void SetCageAlpha(float seam, float sum);
 
   // The colour set of the cage; 0 until it has one.
   std::uint8_t GroupColorIndex() const { return _groupColorIndex; }
@@ -38,6 +40,7 @@ class KillerCell : public Cell {
 
   std::vector<PlacedPiece> _pieces;
   std::optional<BaselineText> _sum;
+  float _seamAlpha = 1, _sumAlpha = 1;
   std::uint8_t _groupColorIndex = 0;
   const ui::PaletteMulticolorBoard* _colorfulPalette = nullptr;  // where there is one
 

@@ -19,6 +19,7 @@ class ISudokuAppStateListener {
                                       const Boosters& /*used*/) {}
   virtual void OnLiveOpsLevelFailed(const LiveOpsLevelInfo&, float /*progress*/, int /*seconds*/) {}
   virtual void OnAnyLevelComplete(puzzle::GameType) {}
+  virtual void OnTutorialComplete() {}  // also when it was left early
 };
 
 }  // namespace liveops

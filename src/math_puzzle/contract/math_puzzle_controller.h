@@ -17,6 +17,8 @@ class IMathPuzzleController {
   virtual void OpenWindow(const std::string& /*placement*/) {}
   // The same at once, for a player whom the program's end has interrupted.
   virtual void ReopenWindow() {}
+  // A level that explains the rules, and does not count.
+  virtual void OpenTutorial() {}
 };
 
 }  // namespace math_puzzle

@@ -1,0 +1,23 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "puzzle/contract/puzzle_types.h"
+
+namespace menus {
+
+struct HowToPlayWindowModel {
+  puzzle::GameType GameType = puzzle::GameType::Default;
+  std::optional<puzzle::GameMode> GameMode = {};
+  std::function<void(const std::string& from)> SendAnalyticsEvent = {};  // the player is back again
+};
+
+// Opens a choice of the games that there are rules for, in place of the present window.
+class IHowToPlayWindow {
+ public:
+  virtual ~IHowToPlayWindow() = default;
+  virtual void Open(const HowToPlayWindowModel& model) = 0;
+};
+
+}  // namespace menus

@@ -1,0 +1,121 @@
+#include "menus/help/tutorial_window.h"
+
+#include "app/contract/scene_helper.h"
+#include "game_screen/game_window_controller.h"
+#include "menus/start/main_menu_window_controller.h"
+#include "ui/kit/lumo_transition.h"
+#include "ui/kit/modal_window_transition.h"
+
+namespace menus {
+
+using puzzle::SudokuAnalytics;
+using Window = TutorialWindow;
+
+// Opening ----------------------------------------------------------------------------------------
+
+void Window::Open(TutorialWindowSettings settings) {
+  _settings = std::move(settings);
+  using enum SudokuAnalytics::TutorialSource;
+  const auto from = IsOpenedByPlayer() ? HowToPlay : Install;
+  MakeContent();
+  _content->Open(IsAnimated(), from, _settings.GameMode, _settings.PageIndex);
+  SudokuAnalytics::SendTutorialOpen(from, _settings.GameMode);
+}
+
+bool Window::IsOpenedByPlayer() const {
+  return _settings.RefererWindowId == puzzle::WindowsId::OptionsWindow ||
+         _settings.RefererWindowId == puzzle::WindowsId::HowToPlay;
+}
+
+void Window::MakeContent() {
+  if (_content) _content->Owner().Destroy();
+  const bool isLying = core::ScreenUtils::IsTablet() && core::ScreenUtils::IsLandscape();
+  const engine::TemplateRef& pages = isLying ? lying : upright;
+  _content = pages.Get()->Instantiate<TutorialContent>(_contentHolder.Get());
+}
+
+void Window::OnSubscribe() {
+  _manager->OnEscape = [this] {
+    if (IsOpenedByPlayer())
+      OnBackButtonClick();
+    else
+      OnCancelButtonClick();
+  };
+  ConnectContent();
+}
+
+void Window::ConnectContent() {
+  _content->CloseButton().Clicked.Add(WhileSubscribed(), [this] {
+    OnDoneButtonClick();
+    _content->StopAllAnimation();
+  });
+  _content->BackButton().Clicked.Add(WhileSubscribed(), [this] { OnBackButtonClick(); });
+  _content->Subscribe(WhileSubscribed(), [this] { OnDoneButtonClick(); });
+}
+
+void Window::OnUnsubscribe() { _content->Unsubscribe(); }
+
+void Window::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
+  AbstractWindowViewController::OnOrientationChanged(orientation);
+  if (!_content) return;
+  const TutorialContent::Visit visit = _content->GetVisit();
+  MakeContent();
+  _content->GoOn(IsAnimated(), visit);
+  if (IsSubscribed()) ConnectContent();
+}
+
+// Leaving ----------------------------------------------------------------------------------------
+
+void Window::OnDoneButtonClick() {
+  // Whoever hears of it may open the window again.
+  const TutorialWindowSettings settings = _settings;
+  Closed();
+  _content->OnDone();
+  if (settings.OnComplete) settings.OnComplete();
+  if (settings.SendAnalyticsEvent) settings.SendAnalyticsEvent(ScreenId());
+  if (settings.OnWindowClosed) settings.OnWindowClosed();
+}
+
+// To where the player was before looking for help.
+void Window::Closed() {
+  using enum ui::LumoTransitionType;
+  ui::WindowTransition transition =
+      std::make_shared<ui::LumoTransition>(Back, ui::LumoTransitionDirection::UpToDown);
+  if (!IsAnimated() && core::ScreenUtils::IsTablet())
+    transition = std::make_shared<ui::ModalWindowTransition>(Back, ui::ModalOpenType::New);
+  if (_manager->IsOpened<MainMenuWindowController>())
+    _manager->BackToSelectWindow<MainMenuWindowController>(transition);
+  else if (_manager->IsOpened<game_screen::GameWindowController>())
+    _manager->BackToSelectWindow<game_screen::GameWindowController>(transition);
+  else
+    _manager->Back(transition);
+}
+
+void Window::OnBackButtonClick() {
+  if (_content->OnEscape()) return;
+  engine::Selectable::PlaySound("Button");
+  if (app::SceneHelper::CurrentScene == app::ProjectScenes::Game)
+    SudokuAnalytics::SendScreen(puzzle::WindowsId::OptionsWindow, ScreenId());
+  _manager->Back(Transition(IsAnimated(), false));
+  _content->OnBack();
+}
+
+void Window::OnCancelButtonClick() {
+  if (_content->OnEscape()) return;
+  engine::Selectable::PlaySound("Button");
+  const ui::Action complete = _settings.OnComplete;
+  Closed();
+  _content->OnBack();
+  if (complete) complete();
+}
+
+ui::WindowTransition Window::Transition(bool isAnimated, bool isForward) {
+  using enum ui::LumoTransitionDirection;
+  const auto type = isForward ? ui::LumoTransitionType::Forward : ui::LumoTransitionType::Back;
+  if (!isAnimated && core::ScreenUtils::IsTablet())
+    return std::make_shared<ui::ModalWindowTransition>(type, ui::ModalOpenType::Change);
+  return std::make_shared<ui::LumoTransitionWithFading>(
+      type, isForward ? FromRightToLeft : FromLeftToRight);
+}
+
+}  // namespace menus
