@@ -75,7 +75,7 @@ g_pause_off_anyGame "levelId":1,"difficulty":"easy","shown_inter":false,"type":"
       R"(
 g_finish_anyGame "levelId":1,"difficulty":"easy","time_1s":4,"undos":1,"erases":1,"hints":1,"notesFilled":1,"points":)" +
           score +
-          R"(,"trends":"","trends_param":0,"count_mistakes":1,"pregame_wr":"no","smart_hints":0,"mistake_status":true,"check_status":true,"streak":0,"autocomplete_error_corr":0,"autocomplete_digits":0
+          R"(,"trends":"time_record","trends_param":4,"count_mistakes":1,"pregame_wr":"no","smart_hints":0,"mistake_status":true,"check_status":true,"streak":0,"autocomplete_error_corr":0,"autocomplete_digits":0
 )");
   Do({"wait 2"});
   EXPECT_EQ(Reported(), "\nsolved1 \ng_screen \"screen\":\"start\",\"from\":\"st_game\"\n");

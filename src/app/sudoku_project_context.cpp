@@ -60,8 +60,7 @@
 #include "services/support/lumo_zendesk.h"
 #include "stats/contract/i_cached_event_controller.h"
 #include "stats/contract/i_stats_wrapper.h"
-#include "stats/contract/i_users_beaten_percentile_provider.h"
-#include "stats/contract/trends.h"
+#include "stats/trends/trend_provider_composite.h"
 #include "ui/contract/global_signals.h"
 #include "ui/localization/sudoku_localization_listener.h"
 #include "ui/localization/tmp_fonts_controller.h"
@@ -289,8 +288,6 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<services::IRateUsController>());
   bind(std::make_unique<daily_challenge::ISudokuDcAppStateSender>());
   bind(std::make_unique<liveops::ISudokuAppStateListener>());
-  bind(std::make_unique<stats::ITrendEventObserver>());
-  bind(std::make_unique<stats::ITrendsProviderComposite>());
   bind(std::make_unique<math_puzzle::IMathPuzzleController>());
   bind(std::make_unique<awards::IAwardsManager>());
   bind(std::make_unique<daily_challenge::ISudokuDcController>());
@@ -298,7 +295,6 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<stats::IStatsWrapper>());
   bind(std::make_unique<stats::ICachedEventController>());
   bind(std::make_unique<menus::IWinScreen>());
-  bind(std::make_unique<stats::IUsersBeatenPercentileProvider>());
   bind(std::make_unique<game_screen::IGameInterController>());
 }
 
@@ -326,8 +322,19 @@ void Context::CreateModules() {
   Bind<menus::IHowToPlayWindow>(std::make_unique<menus::HowToPlayWindow>());
   CreateBackend();
   Bind<menus::TabBarTabsProvider>(std::make_unique<menus::TabBarTabsProvider>());
+  CreateTrends();
   auto& events = Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
   Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events));
+}
+
+void Context::CreateTrends() {
+  using namespace stats;
+  auto& settings = Bind<IUsersBeatenPercentileProvider>(
+      std::make_unique<TrendsSettings>(TrendsSettings::Load()));
+  auto& trends = Bind<ITrendsProviderComposite>(std::make_unique<TrendProviderComposite>(
+      *GetInstance<core::IDataProvider>(), *GetInstance<puzzle::IStatisticsProvider>(),
+      *GetInstance<ui::LocalizationController>(), settings));
+  Bind<ITrendEventObserver>(&trends);
 }
 
 void Context::CreateBackend() {

@@ -42,6 +42,7 @@ class SudokuProjectContext : public core::ProjectContext {
   void CreateSwitches();
   void CreateAbsentModules();
   void CreateModules();
+  void CreateTrends();
   void CreateBackend();
 
   void OnSettingsChanged(puzzle::SettingsItemType item);

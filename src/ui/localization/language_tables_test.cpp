@@ -10,9 +10,9 @@
 #include "engine/base/files.h"
 #include "engine/draw/text/text_markup.h"
 #include "engine/scene/settings.h"
+#include "source_folder.h"
 #include "ui/localization/arabic_fixer_extension.h"
 #include "ui/localization/test_languages.h"
-#include "source_folder.h"
 
 namespace {
 
@@ -66,7 +66,7 @@ class KeySearch {
   const std::regex TextKey{R"re(<Text\b[^>]*\bkey="([^"]+)")re"};
   const std::regex OtherKey{R"re(\w*(?:Text|Loc|Localization)Key="([^"]+)")re"};
   const std::regex Lookup{
-      R"re((?:GetValueByKey|GetLocalization|GetTrendDescription|SetKey|Localized)\(([^;{}]*?)\))re"};
+      R"re((?:GetValueByKey|GetLocalization|SetKey|Localized)\(([^;{}]*?)\))re"};
   const std::regex Literal{R"re("([^"]*)")re"};
   const std::regex Constant{R"re(\b(?:_?[A-Z]\w*)\b(?!\())re"};
 

@@ -131,8 +131,6 @@ TEST(LocalizationExtension, GivesTextsAsTheyAreShown) {
   TestLocalization texts(files, "en");
   LocalizationController& controller = texts.Controller;
   EXPECT_EQ(LocalizationExtension::GetLocalization(controller, "up"), "Up <b>{0}</b>%");
-  EXPECT_EQ(LocalizationExtension::GetTrendDescription(controller, "up"),
-            "Up <#FFD60A>{0}</color>%");
   EXPECT_EQ(
       LocalizationExtension::GetTrendLocalizedDifficulty(controller, puzzle::LevelDifficulty::Hard),
       "Hard");

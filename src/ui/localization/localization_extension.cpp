@@ -5,17 +5,6 @@
 #include "ui/localization/arabic_fixer_extension.h"
 
 namespace ui {
-namespace {
-
-constexpr std::string_view TagBStart = "<b>", TagBEnd = "</b>";
-constexpr std::string_view TagColorStart = "<#FFD60A>", TagColorEnd = "</color>";
-
-void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
-  for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size())
-    text.replace(at, from.size(), to);
-}
-
-}  // namespace
 
 std::string LocalizationExtension::GetLocalization(const LocalizationController& controller,
                                                    std::string_view key) {
@@ -46,14 +35,6 @@ std::string LocalizationExtension::GetResetStatisticDescription(
     const LocalizationController& controller, puzzle::LevelDifficulty difficulty) {
   return GetLocalization(controller,
                          puzzle::LowerCaseName(difficulty) + "_statistics_will_be_lost");
-}
-
-std::string LocalizationExtension::GetTrendDescription(const LocalizationController& controller,
-                                                       std::string_view key) {
-  std::string text = GetLocalization(controller, key);
-  ReplaceAll(text, TagBStart, TagColorStart);
-  ReplaceAll(text, TagBEnd, TagColorEnd);
-  return text;
 }
 
 std::string LocalizationExtension::GetFloatLocalization(const LocalizationController& controller,

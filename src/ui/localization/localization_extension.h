@@ -22,9 +22,6 @@ struct LocalizationExtension {
                                                  puzzle::LevelDifficulty difficulty);
   static std::string GetResetStatisticDescription(const LocalizationController& controller,
                                                   puzzle::LevelDifficulty difficulty);
-  // What is bold in the table is yellow here.
-  static std::string GetTrendDescription(const LocalizationController& controller,
-                                         std::string_view key);
 
   // A value of 0 or more with two digits behind the separator; what comes after them is cut off.
   static std::string GetFloatLocalization(const LocalizationController& controller, double value);
