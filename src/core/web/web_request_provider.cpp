@@ -10,12 +10,12 @@ namespace core {
 namespace {
 
 // The headers that can be sent. Nothing when one can't, and that ends the request.
-std::optional<WebHeaders> Valid(const WebRequestOptions& options, const std::string& url) {
-  WebHeaders headers;
+std::optional<WebHeaderList> Valid(const WebRequestOptions& options, const std::string& url) {
+  WebHeaderList headers;
   for (const auto& [key, value] : options.Headers) {
     const HeaderErrorType error = HeaderValidator::ValidateHeaderKeyValue(key, value);
     if (error == HeaderErrorType::None) {
-      headers[key] = value;
+      headers.emplace_back(key, value);
       continue;
     }
     engine::Log(engine::LogLevel::Exception, "Invalid header. key: '" + key + "', value: '" +
@@ -70,8 +70,8 @@ std::shared_ptr<WebRequest> WebRequestProvider::Request(engine::HttpMethod type,
   }
   if (options.Data && options.UseGzipCompression.value_or(UseGzipCompression)) {
     options.Data = GzipCompress(*options.Data);
-    (*headers)["Content-Encoding"] = "gzip";
-    (*headers)["Accept-Encoding"] = "gzip, deflate";
+    headers->emplace_back("Content-Encoding", "gzip");
+    headers->emplace_back("Accept-Encoding", "gzip, deflate");
   }
 
   std::int64_t id = engine::Clock::Get().Now().Ticks;

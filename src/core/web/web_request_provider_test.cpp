@@ -92,7 +92,7 @@ TEST_F(WebTest, AHeaderThatCanNotBeSentIsLeftOutOrEndsTheRequest) {
   std::string log;
   const int listener =
       engine::AddLogListener([&](engine::LogLevel, std::string_view text) { log += text; });
-  const std::map<std::string, std::string> headers{{"X-Token", "se\"cret"}, {"X-Good", "1"}};
+  const WebHeaderList headers{{"X-Token", "se\"cret"}, {"X-Good", "1"}};
   EXPECT_EQ(web.Get(server.Url("/a"), {.Headers = headers}, Keep()), nullptr);
   EXPECT_EQ(answers.at(0).Error, "Incorrect Headers");
   EXPECT_EQ(log.find("cret"), log.npos);

@@ -50,20 +50,25 @@ class FileTransfer : public WebTransfer {
 
  private:
   static WebAnswer Answer(const WebQuestion& question) {
-    const std::string path =
+    const auto header = [&](std::string_view name) {
+      const auto found =
+          std::ranges::find(question.Headers, name, [](const auto& h) { return h.first; });
+      return found != question.Headers.end() ? found->second : "";
+    };
+    std::string path =
         question.Url.substr(GameScheme.size(), question.Url.find('?') - GameScheme.size());
+    if (const std::string id = header("x-lumo-resource-id"); !id.empty()) path += "/" + id;
     const bool leadsAway = path.starts_with('/') || path.find("..") != path.npos;
     const auto file = engine::Folders::Get().Content / "online" / path;
     auto body = leadsAway ? std::nullopt : engine::ReadBytes(file);
     if (!body) return {404, {}, {}, "HTTP/1.1 404 Not Found"};
 
     WebAnswer answer{200, ReadHeaders(file.string() + ".headers"), std::move(*body), ""};
-    const auto known = question.Headers.find("If-None-Match");
+    const std::string known = header("If-None-Match");
     const auto tag = std::ranges::find_if(answer.Headers, [](const auto& header) {
       return header.first.ends_with("tag") || header.first.ends_with("Tag");
     });
-    if (known != question.Headers.end() && tag != answer.Headers.end() &&
-        known->second == tag->second) {
+    if (!known.empty() && tag != answer.Headers.end() && known == tag->second) {
       answer.Status = 304;
       answer.Body.clear();
     }

@@ -15,12 +15,14 @@ struct NoCaseLess {
   bool operator()(std::string_view a, std::string_view b) const;
 };
 using WebHeaders = std::map<std::string, std::string, NoCaseLess>;
+// Those that go out keep their order.
+using WebHeaderList = std::vector<std::pair<std::string, std::string>>;
 
 // What goes out, and what comes back.
 struct WebQuestion {
   engine::HttpMethod Type = engine::HttpMethod::Get;
   std::string Url;
-  WebHeaders Headers;
+  WebHeaderList Headers;
   std::optional<engine::Bytes> Data;
   int TimeOut = 0;
 };
@@ -33,7 +35,8 @@ struct WebAnswer {
 
 // An exchange under way. Most addresses lead into the network; "game://tolm/coord" leads to the
 // file online/tolm/coord of the content, which is answered as a server would: with the headers that
-// stand in a file beside it, "coord.headers", and as unchanged (304) to whoever has it already.
+// stand in a file beside it, "coord.headers", and as unchanged (304) to whoever has it already. Who
+// asks for a resource by the header "x-lumo-resource-id" gets the file of that name in the folder.
 class WebTransfer {
  public:
   static std::unique_ptr<WebTransfer> Start(WebQuestion question);

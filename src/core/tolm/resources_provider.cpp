@@ -1,0 +1,342 @@
+#include "core/tolm/resources_provider.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "core/util/delayed_calls.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+#include "engine/scene/node.h"
+
+namespace core {
+namespace {
+
+constexpr int RequestStartedProgressValue = 1;
+constexpr int CoordAvailableRequestProgressValue = 3;
+constexpr int SublinkAvailableRequestProgressValue = 6;
+constexpr int DeliveredProgressValue = 100;
+constexpr double FileExistsTimeoutSeconds = 5;
+
+struct ResourceResponseModel {
+  std::string url;
+  using Described = engine::Fields<&ResourceResponseModel::url>;
+};
+
+int ToNumber(const std::string& text) {
+  int number = 0;
+  const auto end = text.data() + text.size();
+  const auto read = std::from_chars(text.data(), end, number);
+  return read.ec == std::errc() && read.ptr == end ? number : 0;
+}
+
+// What the service has told for good is not asked again.
+bool NeedRetryByCode(const WebRequestResponse& response) {
+  const std::string code = response.GetHeader("responseCode");
+  return code != "200" && code != "304" && code != "404";
+}
+
+}  // namespace
+
+using Provider = ResourcesProvider;
+
+// A resource on its way. Whoever only brings the cache up to date wants no callbacks.
+struct Provider::Request {
+  std::string ResourceId;
+  int Priority = 0;
+  ResourceCallbacks<engine::Bytes> Callbacks = {};
+  bool NeedCallCallbacks = false;
+  bool IsSilent = false;  // a further try, which starts no others
+  std::shared_ptr<TOLMRequest> Handle = {};
+
+  bool HoldsSlot = false;
+  bool IsRepeated = false;  // the service has said "unchanged" of what is not there
+  std::string ETag = {};
+  int ExpirationSeconds = 0;
+
+  void Report(int progress) const {
+    if (Handle) Handle->SetProgress(progress);
+  }
+};
+
+void Provider::Initialize(const TOLMServerLink& link, const IJsonProvider& json,
+                          std::unique_ptr<IRequestsHeadersProvider> headers,
+                          int requestsQueueSize) {
+  _link = &link;
+  _json = &json;
+  _headers = std::move(headers);
+  _requestsQueueSize = requestsQueueSize;
+  _web = &Owner().Add<WebRequestProvider>();
+  _cache = std::make_unique<CacheController>(*this, json);
+  _coord = std::make_unique<CoordController>(*this, *_web, link, *_cache, json);
+  if (!_coord->HasCDNs()) _coord->OnCDNsUpdated.Add<&Provider::OnCDNsUpdated>(this);
+}
+
+// What others ask for ----------------------------------------------------------------------------
+
+Provider::RequestPtr Provider::Refresh(const std::string& resourceId, int priority) {
+  return std::make_shared<Request>(Request{.ResourceId = resourceId, .Priority = priority});
+}
+
+std::optional<std::string> Provider::GetResourcePath(const std::string& resourceId) {
+  const auto path = _cache->ProvideResourcePath(resourceId);
+  RequestResource(resourceId, 0);
+  return path;
+}
+
+std::shared_ptr<TOLMRequest> Provider::GetResourceAsBytesArray(
+    const std::string& resourceId, ResourceCallbacks<engine::Bytes> callbacks, int priority) {
+  const auto handle = std::make_shared<TOLMRequest>(++_lastResourceRequestId);
+  const auto request = std::make_shared<Request>(Request{.ResourceId = resourceId,
+                                                         .Priority = priority,
+                                                         .Callbacks = std::move(callbacks),
+                                                         .NeedCallCallbacks = true,
+                                                         .Handle = handle});
+  _cache->ProvideResourceAsBytesArray(
+      resourceId, _link->Timeout,
+      [this, request](const engine::Bytes& bytes) {
+        request->Report(DeliveredProgressValue);
+        if (request->Callbacks.OnSuccess) request->Callbacks.OnSuccess(bytes);
+        RequestResource(request->ResourceId, request->Priority);
+      },
+      [this, request] { Begin(request); });
+  return handle;
+}
+
+std::shared_ptr<TOLMRequest> Provider::GetResourcePath(const std::string& resourceId,
+                                                       ResourceCallbacks<std::string> callbacks,
+                                                       int priority) {
+  const auto handle = std::make_shared<TOLMRequest>(++_lastResourceRequestId);
+  if (const auto path = _cache->ProvideResourcePath(resourceId)) {
+    handle->SetProgress(DeliveredProgressValue);
+    if (callbacks.OnSuccess) callbacks.OnSuccess(*path);
+    RequestResource(resourceId, priority);
+    return handle;
+  }
+  // The bytes come before their file does.
+  const auto onBytes = [this, resourceId, handle](std::function<void(const std::string&)> onPath,
+                                                  std::function<void()> onFailed) {
+    return [=, this](const engine::Bytes&) {
+      Start(WaitForResourceExists(resourceId, [=](const std::string* path) {
+        if (!path) return onFailed ? onFailed() : void();
+        handle->SetProgress(DeliveredProgressValue);
+        if (onPath) onPath(*path);
+      }));
+    };
+  };
+  Begin(std::make_shared<Request>(
+      Request{.ResourceId = resourceId,
+              .Priority = priority,
+              .Callbacks = {.OnSuccess = onBytes(callbacks.OnSuccess, callbacks.OnFailed),
+                            .OnFailed = callbacks.OnFailed,
+                            .OnRetrySuccess = onBytes(callbacks.OnRetrySuccess, {})},
+              .NeedCallCallbacks = true,
+              .Handle = handle}));
+  return handle;
+}
+
+engine::Routine Provider::WaitForResourceExists(std::string resourceId,
+                                                std::function<void(const std::string*)> onEnd) {
+  const double end = engine::Clock::Get().GameSeconds() + FileExistsTimeoutSeconds;
+  const auto isThere = [&] {
+    return !_cache->IsCachingResource(resourceId) && _cache->IsResourceCached(resourceId);
+  };
+  while (!isThere() && engine::Clock::Get().GameSeconds() < end) co_await engine::NextFrame();
+  const auto path = isThere() ? _cache->ProvideResourcePath(resourceId) : std::nullopt;
+  onEnd(path ? &*path : nullptr);
+}
+
+// The queue --------------------------------------------------------------------------------------
+
+void Provider::Begin(RequestPtr request) {
+  request->Report(RequestStartedProgressValue);
+  if (!request->IsSilent) StopRetries(request->ResourceId);
+  if (!CacheController::IsValid(request->ResourceId)) return Fail(request, false);
+  if (!engine::IsNetworkReachable() && !_link->Link.starts_with("game://"))
+    return Fail(request, true);
+  if (!_coord->HasCDNs()) {
+    Wait(std::move(request));
+    return _coord->ResetRequestCoordCooldown();
+  }
+  request->Report(CoordAvailableRequestProgressValue);
+  HasSlot() ? AskForLink(request) : Wait(std::move(request));
+}
+
+void Provider::Wait(RequestPtr request) {
+  _waitList.push_back(request);
+  if (_link->Timeout <= 0) return;
+  InvokeAction(
+      *this,
+      [this, request] {
+        if (std::erase(_waitList, request) > 0) Fail(request, true);
+      },
+      static_cast<float>(_link->Timeout));
+}
+
+// Of equally urgent ones the first.
+void Provider::TakeNext() {
+  if (_waitList.empty() || !HasSlot()) return;
+  const auto next = std::ranges::max_element(_waitList, {}, &Request::Priority);
+  const RequestPtr request = *next;
+  _waitList.erase(next);
+  request->IsSilent = false;
+  AskForLink(request);
+}
+
+void Provider::Release(Request& request) {
+  if (!std::exchange(request.HoldsSlot, false)) return;
+  --_requestsInProcessNow;
+  TakeNext();
+}
+
+void Provider::OnCDNsUpdated() {
+  _coord->OnCDNsUpdated.Remove<&Provider::OnCDNsUpdated>(this);
+  for (std::size_t i = _waitList.size(); i > 0; --i) TakeNext();
+}
+
+// Step 1: where it is ----------------------------------------------------------------------------
+
+WebRequestOptions Provider::Options() const {
+  return {.TimeOut = _link->Timeout,
+          .FirstByteDownloadedTimeOutSeconds = _link->RequestStartedTimeOutSeconds,
+          .DownloadedBytesChangedTimeoutSeconds = _link->RequestDoesntProgressTimeOutSeconds};
+}
+
+WebHeaderList Provider::Headers(const std::string& resourceId) {
+  WebHeaderList headers{{"x-lumo-resource-id", resourceId}};
+  const auto add = [&](const char* name, const std::string& value) {
+    if (!value.empty()) headers.emplace_back(name, value);
+  };
+  add("x-lumo-ram", _headers->RAM() > 0 ? std::to_string(_headers->RAM()) : "");
+  add("x-lumo-kaid", _headers->KAID());
+  add("x-lumo-kuid", _headers->KUID());
+  add("x-lumo-platform", _headers->Platform());
+  add("x-lumo-app-version", _headers->AppVersion());
+  add("x-lumo-screen-resolution", _headers->ScreenResolution());
+  add("x-lumo-locale", _headers->Locale());
+  const auto known = _cache->GetCachedResourceMeta(resourceId);
+  if (known && known->ETag) add("If-None-Match", *known->ETag);
+  return headers;
+}
+
+void Provider::AskForLink(const RequestPtr& request) {
+  if (!std::exchange(request->HoldsSlot, true)) ++_requestsInProcessNow;
+  WebRequestOptions options = Options();
+  options.Headers = Headers(request->ResourceId);
+  _web->Get(_link->Link + "content", std::move(options),
+            [this, request](const WebRequestResponse& response) { OnLink(request, response); });
+}
+
+void Provider::OnLink(const RequestPtr& request, const WebRequestResponse& response) {
+  if (!response.Success) return Fail(request, NeedRetryByCode(response));
+  request->ExpirationSeconds = ToNumber(response.GetHeader("x-lumo-expiration-time"));
+  if (!response.Bytes || response.Bytes->empty())
+    return OnUnchanged(request, request->ExpirationSeconds);
+
+  request->Report(SublinkAvailableRequestProgressValue);
+  request->ETag = response.GetHeader("X-Lumo-Etag");
+  std::string link;
+  engine::Guard("reading where a resource is",
+                [&] { link = _json->FromJson<ResourceResponseModel>(response.GetText()).url; });
+  if (link.empty()) return Fail(request, true);
+  DownloadFrom(request, "/" + link, {_coord->CDNs().begin(), _coord->CDNs().end()});
+}
+
+void Provider::OnUnchanged(const RequestPtr& request, int expirationSeconds) {
+  StopRetries(request->ResourceId);
+  if (!request->NeedCallCallbacks) {
+    request->Report(DeliveredProgressValue);
+    _cache->UpdateResourceExpirationSeconds(request->ResourceId, expirationSeconds);
+    return Release(*request);
+  }
+  // The copy is not to be read: without it the service has to send it, or there is none.
+  if (std::exchange(request->IsRepeated, true)) return Fail(request, true);
+  _cache->ClearCachedResource(request->ResourceId);
+  AskForLink(request);
+}
+
+// Step 2: the resource itself --------------------------------------------------------------------
+
+void Provider::DownloadFrom(const RequestPtr& request, const std::string& link, Hosts hosts) {
+  const std::string host = hosts.front();
+  hosts.pop_front();
+  const auto download = _web->Get(
+      host + link, Options(),
+      [this, request, link, hosts = std::move(hosts)](const WebRequestResponse& response) {
+        // A host that says nothing makes room for the next one.
+        if (response.ServerTimedOut && !hosts.empty()) return DownloadFrom(request, link, hosts);
+        OnDownloaded(request, response);
+      });
+  if (request->Handle && download) Start(Watch(request->Handle, download));
+}
+
+engine::Routine Provider::Watch(std::shared_ptr<TOLMRequest> handle,
+                                std::shared_ptr<WebRequest> download) {
+  do {
+    co_await engine::NextFrame();
+    handle->SetProgress(static_cast<int>(download->DownloadProgress() * 100));
+  } while (handle->Progress() <= 99 && download.use_count() > 1);
+}
+
+void Provider::OnDownloaded(const RequestPtr& request, const WebRequestResponse& response) {
+  if (!response.Success || !response.Bytes)
+    return Fail(request, response.ServerTimedOut || NeedRetryByCode(response));
+  Release(*request);
+  StopRetries(request->ResourceId);
+  CachedResourceMeta meta{
+      .ExpirationSeconds = std::max(request->ExpirationSeconds, 0),
+      .LastAccessTimeUtc = CacheController::WriteTime(engine::Clock::Get().UtcNow())};
+  if (!request->ETag.empty()) meta.ETag = request->ETag;
+  _cache->CacheResource(request->ResourceId, *response.Bytes, std::move(meta));
+  request->Report(DeliveredProgressValue);
+  if (request->NeedCallCallbacks && request->Callbacks.OnSuccess)
+    request->Callbacks.OnSuccess(*response.Bytes);
+}
+
+// When it fails ----------------------------------------------------------------------------------
+
+void Provider::Fail(const RequestPtr& request, bool isWorthRetry) {
+  if (!isWorthRetry)
+    StopRetries(request->ResourceId);
+  else if (!request->IsSilent)
+    StartRequestSilentRetries(*request);
+  if (request->NeedCallCallbacks && request->Callbacks.OnFailed) request->Callbacks.OnFailed();
+  Release(*request);
+}
+
+void Provider::StartRequestSilentRetries(const Request& request) {
+  StopRetries(request.ResourceId);
+  _retries[request.ResourceId] =
+      Start(Retry(request.ResourceId, request.Priority, request.Callbacks.OnRetrySuccess));
+}
+
+void Provider::StopRetries(const std::string& resourceId) {
+  const auto found = _retries.find(resourceId);
+  if (found == _retries.end()) return;
+  found->second.Stop();
+  _retries.erase(found);
+}
+
+engine::Routine Provider::Retry(std::string resourceId, int priority,
+                                std::function<void(const engine::Bytes&)> onRetrySuccess) {
+  for (const int delay : std::vector<int>(_link->RequestDelays)) {
+    co_await engine::Seconds(delay);
+    // What it tells may end this routine.
+    const auto isOver = std::make_shared<bool>(false);
+    Begin(std::make_shared<Request>(
+        Request{.ResourceId = resourceId,
+                .Priority = priority,
+                .Callbacks = {.OnSuccess =
+                                  [isOver, onRetrySuccess](const engine::Bytes& bytes) {
+                                    *isOver = true;
+                                    if (onRetrySuccess) onRetrySuccess(bytes);
+                                  },
+                              .OnFailed = [isOver] { *isOver = true; },
+                              .OnRetrySuccess = onRetrySuccess},
+                .NeedCallCallbacks = true,
+                .IsSilent = true}));
+    while (!*isOver) co_await engine::NextFrame();
+  }
+  _retries.erase(resourceId);
+}
+
+}  // namespace core
