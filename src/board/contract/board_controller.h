@@ -4,7 +4,7 @@
 
 #include "engine/base/event.h"
 #include "engine/scene/component.h"
-#include "puzzle/model/played_level.h"
+#include "puzzle/contract/played_level.h"
 
 namespace engine {
 class Node;
