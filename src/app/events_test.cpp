@@ -51,7 +51,7 @@ g_start_anyGame "levelId":1,"difficulty":"easy","from":"","mistake_status":true,
 
   Do({"tap _editsToggle", "tap cell_4_0", "key 2", "tap _undoButton", "tap _editsToggle"});
   EnterWrong(0);
-  Do({"tap _clearButton", "tap _hintButton", "key 5"});
+  Do({"key Delete", "tap _hintButton", "key 5"});
   EXPECT_EQ(Reported(), R"(
 g_toolbar_pencilOn "levelId":1,"difficulty":"easy","g_count":1
 g_toolbar_undo "levelId":1,"difficulty":"easy","g_count":1
@@ -75,7 +75,7 @@ g_pause_off_anyGame "levelId":1,"difficulty":"easy","shown_inter":false,"type":"
       R"(
 g_finish_anyGame "levelId":1,"difficulty":"easy","time_1s":4,"undos":1,"erases":1,"hints":1,"notesFilled":1,"points":)" +
           score +
-          R"(,"trends":"time_record","trends_param":4,"count_mistakes":1,"pregame_wr":"no","smart_hints":0,"mistake_status":true,"check_status":true,"streak":0,"autocomplete_error_corr":0,"autocomplete_digits":0
+          R"(,"trends":"time_record","trends_param":4,"count_mistakes":1,"pregame_wr":"no","smart_hints":0,"mistake_status":true,"check_status":true,"streak":0,"autocomplete_error_corr":0,"autocomplete_digits":0,"fast_mode":0
 )");
   Do({"wait 2"});
   EXPECT_EQ(Reported(), "\nsolved1 \ng_screen \"screen\":\"start\",\"from\":\"st_game\"\n");

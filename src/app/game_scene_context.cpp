@@ -5,6 +5,8 @@
 #include "core/container/project_context.h"
 #include "core/storage/data_provider.h"
 #include "daily_challenge/contract/dc_level_info.h"
+#include "game_screen/fast_mode/fast_mode_controller.h"
+#include "game_screen/fast_mode/fast_mode_tooltip_manager.h"
 #include "game_screen/game_window_controller.h"
 #include "puzzle/session/autocomplete_manager.h"
 #include "puzzle/session/cross_scene_data.h"
@@ -36,6 +38,9 @@ void GameSceneContext::InitContainer() {
   BaseSceneContext::InitContainer();
   Bind<puzzle::GameManager>(_gameManager.Get());
   Bind<puzzle::AutocompleteManager>(std::make_unique<puzzle::AutocompleteManager>());
+  Bind<board::IFastModeController>(std::make_unique<game_screen::FastModeController>());
+  Bind<game_screen::FastModeTooltipManager>(std::make_unique<game_screen::FastModeTooltipManager>(
+      core::Service<core::IDataProvider>(), core::Service<services::IConfigController>()));
   _gameManager->OpeningFailed.Add(this, LoadMenu);
   _levelEnd = std::make_unique<LevelEnd>();
   const auto* level = ProjectContext::GetInstance<puzzle::CrossSceneData>()->LevelMetaInfo().get();
@@ -51,7 +56,10 @@ void GameSceneContext::OnStart() {
       .LevelData = level.Data,
       .IsPause = level.IsPause,
       .OnOpen =
-          [this](game_screen::IGameWindow& window) { Bind<game_screen::IGameWindow>(&window); },
+          [this](game_screen::IGameWindow& window) {
+            Bind<game_screen::IGameWindow>(&window);
+            GetInstance<game_screen::FastModeTooltipManager>()->SetGameWindow(window);
+          },
       .From = level.From,
       .OnWin = [this](auto win,
                       auto closeBoard) { _levelEnd->Won(std::move(win), std::move(closeBoard)); },

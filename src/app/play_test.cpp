@@ -34,6 +34,15 @@ class PlayTest : public testing::TestWithParam<const char*>, protected TestGame 
     return digits;
   }
   void Enter(int x, int y, int digit) { Do("tap " + Cell(x, y) + ",key " + std::to_string(digit)); }
+  // A finger goes from one cell to another.
+  void Slide(puzzle::GridPoint from, puzzle::GridPoint to) {
+    const auto place = [this](puzzle::GridPoint cell) {
+      return engine::FindShown(App().World(), Cell(cell.x, cell.y))->WorldPosition();
+    };
+    const engine::Vec2 way = place(to) - place(from);
+    Do("drag " + Cell(from.x, from.y) + " " + std::to_string(way.X) + " " + std::to_string(way.Y) +
+       " 0.3");
+  }
   void EnterWrong(int x, int y) { Enter(x, y, Answer(x, y) % 9 + 1); }
 };
 INSTANTIATE_TEST_SUITE_P(Devices, PlayTest, EveryDevice, DeviceName);
@@ -56,7 +65,7 @@ TEST_P(PlayTest, EveryControlDoesItsWork) {
   Enter(4, 0, 2);
   Do("key 5");
   EXPECT_EQ(Model().GetEditsBits(4), 1 << 2 | 1 << 5);
-  Do("tap _clearButton,tap _editsToggle");
+  Do("key Delete,tap _editsToggle");
   EXPECT_EQ(Model().GetEditsBits(4), 0);
 
   // The hint fills the selected cell, once.
@@ -77,6 +86,84 @@ TEST_P(PlayTest, ANumberCanBeArmed) {
   EXPECT_EQ(Row(1), "3........") << "it stays armed";
   Do("tap " + third + ",tap " + Cell(3, 0));
   EXPECT_EQ(Row(0), "..3......") << "until a number is tapped";
+}
+
+TEST_P(PlayTest, WithoutFastInputThereIsAnEraser) {
+  SetGroups(R"("ab_onbrd_new":"","ab_numfirst_new":"ab_numfirst_new_off")");
+  Open();
+  EnterWrong(0, 0);
+  Do("tap _clearButton");
+  EXPECT_EQ(Row(0), ".........");
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _fastToggle")));
+}
+
+TEST_P(PlayTest, ALevelIsSolvedInFastInput) {
+  Open();
+  Do("tap _fastToggle,wait 0.5,tap _playButton,wait 0.5");
+  for (int number = 1; number <= 9; ++number) {
+    if (number % 2)
+      Do("key " + std::to_string(number));
+    else
+      Do("tap NumberButton#" + std::to_string(number));
+    for (int cell = 0; cell < 18; ++cell)
+      if (Answer(cell % 9, cell / 9) == number) Do("tap " + Cell(cell % 9, cell / 9));
+  }
+  EXPECT_EQ(Row(0) + Row(1), "123456789456789123");
+  EXPECT_TRUE(Model().IsResolved());
+  EXPECT_EQ(Model().Data().Statistics.Mistakes, 0);
+}
+
+TEST_P(PlayTest, InFastInputNoNumberComesAsASurprise) {
+  Open();
+  Do("tap _pauseButton,wait 0.5,tap _fastToggle,tap _pauseButton,wait 0.5");
+  EXPECT_EQ(Play("text _fastToggle/_text"), "Fast") << "nothing changes in a pause";
+  Do("tap _fastToggle,wait 0.5,key Escape,wait 0.5");
+  EXPECT_EQ(Play("text _fastToggle/_text"), "Fast on") << "it was explained, and is on";
+  Do("tap " + Cell(0, 2) + ",tap " + Cell(3, 1));
+  EXPECT_EQ(Row(1), "...7.....") << "the seven of the board";
+  Do("tap _undoButton,tap " + Cell(5, 1));
+  EXPECT_EQ(Row(1), ".....7...") << "whoever takes a move back goes on with the same number";
+  Do("key Delete");
+  EXPECT_EQ(Row(1), ".........");
+  Do("tap " + Cell(6, 0) + ",tap " + Cell(1, 2) + ",tap " + Cell(7, 0));
+  EXPECT_EQ(Row(0), "......78.") << "a tap on an eight goes on with eights";
+
+  // A finger that is not still puts no four beside a four, and picks up no other number. Notes go
+  // into all cells on its way.
+  Do("key 4");
+  Slide({0, 1}, {5, 1});
+  Slide({4, 2}, {4, 0});
+  EXPECT_EQ(Row(0) + Row(1), "......78.4........");
+  Do("tap _editsToggle,key 5");
+  Slide({1, 1}, {3, 1});
+  Do("tap " + Cell(2, 1));
+  for (int x = 1; x < 5; ++x) EXPECT_EQ(Model().GetEditsBits(9 + x), x % 2 ? 1 << 5 : 0) << x;
+
+  Do("tap " + Cell(0, 1) + ",tap _editsToggle");
+  StartAgain();
+  Do("tap " + Cell(3, 0));
+  EXPECT_EQ(Row(0), "...4..78.") << "a level goes on with the number it was left with";
+  EXPECT_EQ(Model().Data().Statistics.Mistakes, 1);
+}
+
+TEST_P(PlayTest, WhoLooksForANumberIsToldOfFastInput) {
+  const auto isTold = [this](const std::string& commands) {
+    Do(commands);
+    return engine::FindShown(App().World(), "_fastModeTooltip/_view") != nullptr;
+  };
+  const std::string right = "tap " + Cell(0, 2), wrong = "tap " + Cell(0, 0);
+  const std::string three = right + "," + right + "," + right;
+  Open();
+  EXPECT_FALSE(isTold(right + "," + right + "," + wrong + "," + right + "," + right));
+  EXPECT_TRUE(isTold(right));
+  EXPECT_FALSE(isTold("wait 3"));
+  EXPECT_FALSE(isTold(three)) << "not twice a day";
+  engine::Clock::Get().SetWall(engine::DateTime::FromParts(2026, 1, 2, 1));
+  EXPECT_TRUE(isTold(right)) << "the next one tries again";
+  engine::Clock::Get().SetWall(engine::DateTime::FromParts(2026, 1, 3, 2));
+  EXPECT_TRUE(isTold("wait 3," + three));
+  engine::Clock::Get().SetWall(engine::DateTime::FromParts(2026, 1, 4, 3));
+  EXPECT_FALSE(isTold("wait 3," + three)) << "three times are enough";
 }
 
 TEST_P(PlayTest, ATurnedTabletPlaysOn) {

@@ -7,6 +7,7 @@
 #include "app/sleep_controller.h"
 #include "app/sudoku_app_controller.h"
 #include "awards/contract/i_awards_manager.h"
+#include "board/contract/fast_mode.h"
 #include "core/container/device_type_provider.h"
 #include "core/storage/json_provider.h"
 #include "core/storage/prefs_data_provider.h"
@@ -85,6 +86,12 @@ void OrEnd(const std::function<void()>& make) {
   engine::App::ShowFailure("The game can't be started.\nInstalling it again may help.");
   engine::App::Get().Quit(1);
 }
+
+class FastModeSwitch : public board::FastModeHelper {
+  bool IsFastModeEnabled() const override {
+    return core::Service<services::AppSpecificAbTestController>().IsNumberFirstInput2Enabled();
+  }
+};
 
 }  // namespace
 
@@ -275,6 +282,7 @@ void Context::CreateSwitches() {
   Bind<services::AppSpecificAbTestController>(
       std::make_unique<services::AppSpecificAbTestController>(
           *GetInstance<services::LumoAbController>()));
+  Bind<board::FastModeHelper>(std::make_unique<FastModeSwitch>());
 }
 
 // The contracts themselves stand in for modules that this game does not have: they answer so.

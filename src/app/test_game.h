@@ -52,14 +52,18 @@ class TestGame {
     engine::Mixer::Get().IsSilent = true;
     services::AnalyticsPlugin::TakeEvents();  // of the test before
     for (int pack = 0; pack < 14; ++pack) WriteLevels(pack);
-    engine::WriteWhole(_folder.Path / _data / "data/online.json",
-                       R"({"groups":{"ab_onbrd_new":""}})");
+    SetGroups(R"("ab_onbrd_new":"")");
   }
   ~TestGame() {
     End();
     engine::Folders::Get() = _folders;
     engine::DeviceProfile::Choose(*engine::DeviceProfile::Named("tablet"));
     engine::Clock::Get().Release();
+  }
+
+  // The player's test groups, from the next start on.
+  void SetGroups(const std::string& groups) {
+    engine::WriteWhole(_folder.Path / _data / "data/online.json", R"({"groups":{)" + groups + "}}");
   }
 
   // Starts the game, anew if it runs already: then what is not on the disk by now is lost.

@@ -140,8 +140,10 @@ void Controller::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time
 
 void Controller::OnCellClick(int x, int y) {
   Data().SelectedCellPosition = {x, y};
-  if (const std::optional<int> armed = _inputController->NumberFirstInput())
+  if (const std::optional<int> armed = _inputController->NumberFirstInput()) {
+    if (_inputController->IsActiveFastMode()) _view->SelectCurrentCell();
     return TrySetValue(x, y, *armed, Data().EditEnabled);
+  }
   _view->SelectCurrentCell();
   UpdateSquareZoomState({x, y});
 }
@@ -273,9 +275,17 @@ void Controller::OnNumberFirstInputChanged(std::optional<int> number) {
   _view->SetNumberFirstInputNumber(number);
   if (!number) return _view->SelectCurrentCell();
   if (_view->IsPaused()) return;
-  _view->ClearSelection(true);
-  if (GetSetting(SettingsItemType::HighlightIdenticalNumbers))
-    _view->HighlightSameNumbers(-1, -1, *number);
+  // In fast input the number follows the selected cell, so that is seen as well; unless it holds
+  // another number, because there is none of this one yet.
+  const int selected = _model->Index(SelectedCell());
+  const int shown = selected >= 0 ? _model->GetCell(selected) : 0;
+  if (_inputController->IsActiveFastMode() && (shown == 0 || shown == *number)) {
+    _view->SelectCurrentCell();
+  } else {
+    _view->ClearSelection(true);
+    if (GetSetting(SettingsItemType::HighlightIdenticalNumbers))
+      _view->HighlightSameNumbers(-1, -1, *number);
+  }
   if (GetSetting(SettingsItemType::HighlightDuplicates)) HighlightAllMistakeCell(*number);
   const bool isUsedUp = GetSetting(SettingsItemType::DisableUsedNumbers) &&
                         !_inputController->NumberIsActive(*number);

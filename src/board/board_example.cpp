@@ -33,6 +33,8 @@ class BoardExample::Window : public game_screen::IGameWindow {
   engine::Node& RectTransform() override { return _area; }
   ui::ZoomablePan* ZoomablePan() override { return nullptr; }
   void ShowInfoMessage(int, int, bool, engine::Node&, game_screen::InfoReason) override {}
+  void ShowFastModeTooltip() override {}
+  bool CanShowTooltip() const override { return false; }
   void UpdateAutocompleteInteractions() override {}
   void ShowAutocompleteStreak(int, std::function<void()>) override {}
   bool SmartHintAvailable() const override { return false; }

@@ -88,6 +88,8 @@ class TestWindow : public game_screen::IGameWindow {
     Bubble = isConst ? "given " : "";
     Bubble += engine::EnumName(reason);
   }
+  void ShowFastModeTooltip() override {}
+  bool CanShowTooltip() const override { return false; }
   void UpdateAutocompleteInteractions() override {}
   void ShowAutocompleteStreak(int, std::function<void()>) override {}
   bool SmartHintAvailable() const override { return false; }

@@ -16,18 +16,19 @@ void BoardHighlights::Show(int index, int number, bool isWrong) {
 
 void BoardHighlights::Clear() {
   std::ranges::fill(_modifiers, CellModifier::None);
+  _selected = -1;
   _highlightedNote = 0;
 }
 
 void BoardHighlights::Select(int x, int y, const Settings& settings) {
   Clear();
-  const int selected = x + y * _width, number = _shown[selected].Number;
+  _selected = x + y * _width;
+  const int number = _shown[_selected].Number;
   if (settings.Areas)
     for (const Area& area : AreasOf(x, y))
       for (const int cell : area) _modifiers[cell] = CellModifier::NearSelected;
   if (number != 0 && settings.IdenticalNumbers) HighlightSameNumbers(x, y, number);
   if (number != 0 && settings.Duplicates) HighlightRepeatErrorNumbers(x, y, number);
-  _modifiers[selected] = CellModifier::Selected;
 }
 
 void BoardHighlights::HighlightSameNumbers(int x, int y, int number) {

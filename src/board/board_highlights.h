@@ -39,7 +39,9 @@ class BoardHighlights {
   std::vector<int> FindRepeatNumbers(int x, int y, int number) const;
 
   // The outcome.
-  CellModifier At(int index) const { return _modifiers[index]; }
+  CellModifier At(int index) const {
+    return index == _selected ? CellModifier::Selected : _modifiers[index];
+  }
   int HighlightedNote() const { return _highlightedNote; }  // 0: none
 
  private:
@@ -54,6 +56,7 @@ class BoardHighlights {
   AreasOfCell _areasOf;
   std::vector<ShownDigit> _shown;
   std::vector<CellModifier> _modifiers;
+  int _selected = -1;  // whatever else it is
   int _highlightedNote = 0;
 };
 

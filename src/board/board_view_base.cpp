@@ -243,6 +243,10 @@ void View::SelectCurrentCell() {
                      {.Areas = GetSetting(SettingsItemType::HighlightAreas),
                       .IdenticalNumbers = GetSetting(SettingsItemType::HighlightIdenticalNumbers),
                       .Duplicates = GetSetting(SettingsItemType::HighlightDuplicates)});
+  // An empty cell does not say which number is meant; an armed one does.
+  if (_numberFirstInputNumber && GetSetting(SettingsItemType::HighlightIdenticalNumbers) &&
+      _model->GetCell(_model->Index(selected)) == 0)
+    _highlights.HighlightSameNumbers(-1, -1, *_numberFirstInputNumber);
   _cellSelected = true;
   ApplyHighlights();
 }
@@ -305,14 +309,38 @@ void View::OnCellClick(CellTouches::Cell cell) {
   if (cell) CellClick.Raise(cell->x, cell->y);
 }
 
+bool View::HoldsNumber(GridPoint cell, int number) const {
+  const int index = _model->Index(cell);
+  return _model->GetCell(index) == number || (_model->GetEditsBits(index) & 1 << number) != 0;
+}
+
+// With an armed number a finger that slides on writes it into further cells, if it has written it
+// into the first one. It takes nothing away, picks up no other number, and puts no digit where its
+// like is in sight: a finger that is not quite still must not cost a mistake.
+bool View::MaySlideInto(GridPoint cell) const {
+  if (!_numberFirstInputNumber) return true;
+  const int number = *_numberFirstInputNumber;
+  if (_slidingNumber != number || _model->GetCell(_model->Index(cell)) != 0) return false;
+  return _model->Data().EditEnabled ? !HoldsNumber(cell, number)
+                                    : _highlights.FindRepeatNumbers(cell.x, cell.y, number).empty();
+}
+
 void View::OnPointerDown(const engine::Pointer* pointer) {
   if (!_isInteractive) return;
-  OnCellClick(
-      _touches.Press(GetCellOrDefault(*pointer), pointer->Id, engine::Input::Get().TouchCount()));
+  const CellTouches::Cell cell =
+      _touches.Press(GetCellOrDefault(*pointer), pointer->Id, engine::Input::Get().TouchCount());
+  _slidingNumber.reset();
+  if (!cell) return;
+  const std::optional<int> armed = _numberFirstInputNumber;
+  const bool isNew = armed && !HoldsNumber(*cell, *armed);
+  OnCellClick(cell);
+  if (isNew && _model && HoldsNumber(*cell, *armed)) _slidingNumber = armed;
 }
 
 void View::OnPointerMove(const engine::Pointer* pointer) {
-  if (_isInteractive) OnCellClick(_touches.Move(GetCellOrDefault(*pointer), pointer->Id));
+  if (!_isInteractive) return;
+  const CellTouches::Cell cell = _touches.Move(GetCellOrDefault(*pointer), pointer->Id);
+  if (cell && MaySlideInto(*cell)) OnCellClick(cell);
 }
 
 void View::OnPointerUp(const engine::Pointer* pointer) {

@@ -102,6 +102,8 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   void OnPointerDown(const engine::Pointer* pointer);
   void OnPointerMove(const engine::Pointer* pointer);
   void OnPointerUp(const engine::Pointer* pointer);
+  bool HoldsNumber(puzzle::GridPoint cell, int number) const;
+  bool MaySlideInto(puzzle::GridPoint cell) const;
   CellTouches::Cell GetCellOrDefault(const engine::Pointer& pointer) const;
   void OnCellClick(CellTouches::Cell cell);
 
@@ -124,6 +126,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   BoardHighlights _highlights;
   CellTouches _touches;
   std::optional<int> _numberFirstInputNumber;
+  std::optional<int> _slidingNumber;  // what the finger on the board has written
   bool _isInteractive = false;
   bool _isPaused = false;
   bool _cellSelected = false;  // the selection is drawn

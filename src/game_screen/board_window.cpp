@@ -11,4 +11,13 @@ void BoardWindow::ShowInfoMessage(int, int, bool isConst, engine::Node&, InfoRea
       isConst ? "Prefiled" : "Solved", engine::EnumName(reason));
 }
 
+void BoardWindow::ShowFastModeTooltip() {
+  FastModeTooltipController& tooltip = _view->LevelGui().FastModeTooltip();
+  ui::TooltipManager& tooltips = _view->TooltipManager();
+  tooltip.Show(_view->LevelGui().InputView().FastToggle(), [manager = engine::Ref(&tooltips)] {
+    if (manager) manager->TooltipClosed();
+  });
+  tooltips.TooltipShowed(ui::TooltipManager::Type::FastMode, tooltip);
+}
+
 }  // namespace game_screen

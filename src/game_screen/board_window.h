@@ -29,6 +29,9 @@ class BoardWindow : public IGameWindow {
   // So far the reason is only reported: there are no bubbles yet.
   void ShowInfoMessage(int x, int y, bool isConst, engine::Node& cell, InfoReason reason) override;
 
+  void ShowFastModeTooltip() override;
+  bool CanShowTooltip() const override { return !_view->TooltipManager().AnyTooltipShowed(); }
+
   // For boards that fill cells by themselves; killer boards do not.
   void UpdateAutocompleteInteractions() override {}
   void ShowAutocompleteStreak(int, std::function<void()> onComplete) override { onComplete(); }

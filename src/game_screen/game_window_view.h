@@ -19,6 +19,7 @@ class GameWindowView : public ui::BaseWindowView {
   // The composition in use.
   LevelGuiGameView& LevelGui() const { return *_levelGuiGameView; }
   board::GameAreaInteractionProvider& GameAreaInteractionProvider() { return _interactionProvider; }
+  ui::TooltipManager& TooltipManager() const { return *Owner().Get<ui::TooltipManager>(); }
   // Null while the game has none.
   menus::IThemeSelectorPopup* ThemeSelectorPopup() const { return _themeSelectorPopup.Get(); }
 

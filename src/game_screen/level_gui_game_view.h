@@ -3,6 +3,7 @@
 #include "board/input/input_view_base.h"
 #include "board/status_bar/in_game_bar_view.h"
 #include "engine/ui/controls/button.h"
+#include "game_screen/fast_mode/fast_mode_tooltip_controller.h"
 #include "ui/controls/zoomable_pan.h"
 
 namespace game_screen {
@@ -16,6 +17,7 @@ class LevelGuiGameView : public engine::Component {
   board::InputViewBase& InputView() const { return *_inputView; }
   board::InGameBarView& InGameBarView() const { return *_inGameBarView; }
   ui::ZoomablePan* ZoomablePan() const { return _zoomablePan.Get(); }
+  FastModeTooltipController& FastModeTooltip() const { return *_fastModeTooltip; }
 
   engine::Button& BackButton() const { return *_backButton; }
   engine::Button& ThemeSelectorButton() const { return *_themeSelectorButton; }
@@ -26,14 +28,15 @@ class LevelGuiGameView : public engine::Component {
   engine::Ref<board::InputViewBase> _inputView;
   engine::Ref<board::InGameBarView> _inGameBarView;
   engine::OptionalRef<ui::ZoomablePan> _zoomablePan;
+  engine::Ref<FastModeTooltipController> _fastModeTooltip;
   engine::Ref<engine::Button> _backButton, _themeSelectorButton, _settingButton;
 
  public:
   using Described =
       engine::Fields<&LevelGuiGameView::_gameArea, &LevelGuiGameView::_inputView,
                      &LevelGuiGameView::_inGameBarView, &LevelGuiGameView::_zoomablePan,
-                     &LevelGuiGameView::_backButton, &LevelGuiGameView::_themeSelectorButton,
-                     &LevelGuiGameView::_settingButton>;
+                     &LevelGuiGameView::_fastModeTooltip, &LevelGuiGameView::_backButton,
+                     &LevelGuiGameView::_themeSelectorButton, &LevelGuiGameView::_settingButton>;
 };
 inline const bool LevelGuiGameViewKnown = engine::Know<LevelGuiGameView>();
 

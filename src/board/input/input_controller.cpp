@@ -160,22 +160,14 @@ void Controller::ActivateSelectedNumber() {
   if (mayBeActive && NumberIsActive(value)) SetNumberFirstInput(value);
 }
 
-void Controller::ActivateFirstAvailableNumber() {
-  for (int number = 1; number <= MaxNumber(); ++number)
-    if (NumberIsActive(number)) return Activate(number);
-}
-
-void Controller::OnBoardUpdated(int value, int answer, BoardUpdateType type) {
+void Controller::OnBoardUpdated(int value, int, BoardUpdateType type) {
   if (!IsActiveFastMode()) return;
   if (_model.EditsMode) {
     if (value > 0) SetNumberFirstInput(value);
     return;
   }
-  if (type == BoardUpdateType::Undo) {
-    // The last of the active number was taken back: there may be others that are wanted more.
-    if (value == 0 && NumberFirstInput() == answer) ActivateFirstAvailableNumber();
-    return;
-  }
+  // Whoever takes a move back goes on with the same number.
+  if (type == BoardUpdateType::Undo) return;
   // An empty cell will take the active number.
   if (value == 0 && (NumberFirstInput() || type == BoardUpdateType::SetValue)) return;
   if (NumberIsActive(value))

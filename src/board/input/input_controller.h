@@ -1,5 +1,5 @@
 #pragma once
-#include "board/input/i_fast_mode_controller.h"
+#include "board/contract/i_fast_mode_controller.h"
 #include "board/input/input_model.h"
 #include "puzzle/model/level_data.h"
 
@@ -66,7 +66,6 @@ class InputController : public IInputController {
 
   void ActivateSelectedNumber();
   void Activate(int number);
-  void ActivateFirstAvailableNumber();
   void OnBoardUpdated(int value, int answer, BoardUpdateType type);
 
   InputModel _model;

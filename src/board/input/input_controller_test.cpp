@@ -10,6 +10,8 @@ using Type = NumericInputType;
 // The board's side of fast input, moved by the test.
 struct Board : IFastModeController {
   int Value = 0, Answer = 0, Saved = 0, Explained = 0;
+  void Initialize(IBoardController&) override {}
+  void Unsubscribe() override {}
   int SelectedCellValue() const override { return Value; }
   int SelectedCellAnswer() const override { return Answer; }
   void SaveSelectedCell(int number) override { Saved = number; }
@@ -133,8 +135,7 @@ TEST_F(InputControllerTest, InFastInputTheActiveNumberFollowsTheBoard) {
       {BoardUpdateType::Select, 4, 4, "arm4", "its number is taken"},
       {BoardUpdateType::Select, 0, 3, "", "an empty cell will take the number"},
       {BoardUpdateType::SetValue, 4, 4, "", "it took it"},
-      {BoardUpdateType::Undo, 0, 3, "", "another cell's"},
-      {BoardUpdateType::Undo, 0, 4, "arm1", "the first that is still wanted"},
+      {BoardUpdateType::Undo, 0, 4, "", "whoever takes it back goes on with it"},
       {BoardUpdateType::Select, 6, 6, "arm-", "there are enough sixes"},
       {BoardUpdateType::SetValue, 0, 3, "", "erased"},
   };

@@ -99,7 +99,8 @@ bool InputViewBase::IsUsable() const { return !_model->Paused && _model->IsInter
 
 void InputViewBase::ShowUsable(bool isUsable) {
   for (engine::Selectable* tool : std::initializer_list<engine::Selectable*>{
-           _undoButton.Get(), _clearButton.Get(), _editsToggle.Get(), &_hintButton->Button()})
+           _undoButton.Get(), _clearButton.Get(), _fastToggle.Get(), _editsToggle.Get(),
+           &_hintButton->Button()})
     tool->SetInteractable(isUsable);
 }
 
@@ -166,7 +167,9 @@ void InputViewBase::ShowNumber(NumberButton& button) {
 void InputViewBase::OnUpdate() {
   const engine::Input& input = engine::Input::Get();
   if (!input.IsEnabled) return;
-  if (input.WentDown("Backspace") || input.WentDown("Delete")) _clearButton->Click();
+  // Also where there is no eraser.
+  const bool isErasing = input.WentDown("Backspace") || input.WentDown("Delete");
+  if (isErasing && _model && IsUsable()) _model->ClearPressed.Raise();
   for (NumberButton* button : _numberButtons) {
     const std::string key = std::to_string(button->Number());
     if (input.WentDown(key) || input.WentDown("Keypad " + key)) button->Tap();

@@ -21,6 +21,9 @@ class InputViewBase : public engine::Component {
   float BannerHeight() const { return Owner().OffsetMin().Y; }
   void SetBannerHeight(float height);
 
+  // The switch of fast input.
+  engine::Node& FastToggle() const { return _fastToggle->Owner(); }
+
   void OnCreate() override;
   void OnUpdate() override;
   double SecondsUntilDue() const override { return engine::Never; }  // until a key goes down

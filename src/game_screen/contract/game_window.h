@@ -41,6 +41,9 @@ class IGameWindow : public engine::Trackable {
 
   // A bubble beside a cell that says why nothing happened; `isConst` for a given one.
   virtual void ShowInfoMessage(int x, int y, bool isConst, engine::Node& cell, InfoReason reason) = 0;
+  // A bubble that tells of fast input; only one at a time can be shown.
+  virtual void ShowFastModeTooltip() = 0;
+  virtual bool CanShowTooltip() const = 0;
   // While the board fills cells by itself: keeps the player's hands off the window.
   virtual void UpdateAutocompleteInteractions() = 0;
   virtual void ShowAutocompleteStreak(int value, std::function<void()> onComplete) = 0;

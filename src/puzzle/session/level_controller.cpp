@@ -27,6 +27,7 @@ void Controller::OnCreate() {
   _dataProvider = Find<core::IDataProvider>();
   _trendEventObserver = Find<stats::ITrendEventObserver>();
   _levelEventsProvider = Find<LevelEventsProvider>();
+  _fastModeController = Find<board::IFastModeController>();
   CheckLastGameResult();
 }
 
@@ -60,7 +61,9 @@ void Controller::Initialize(Config config, Data data, Meta levelMetaInfo) {
   _model = _level->Model.get();
   _model->PauseTimer();
   _kind = LevelKind::Of(LevelMetaInfo());
+  // Fast input hears of a change after the board, and before it is scored.
   LevelData& state = _model->Data();
+  if (_fastModeController) _fastModeController->Initialize(*_boardController);
   _model->AfterCellChanged.Add<&Controller::OnAfterCellChanged>(this);
   state.Analytics.Changed.Add<&Controller::OnAnalyticsChanged>(this);
   state.HintsCountChanged.Add<&Controller::OnHintsCountChanged>(this);
@@ -85,6 +88,7 @@ void Controller::Uninitialize() {
 void Controller::Close() {
   _saveManager->Flush();
   Uninitialize();
+  if (_fastModeController) _fastModeController->Unsubscribe();
   _boardController->Owner().SetActive(false);
   // With the game's scene the board's goes by itself.
   engine::World& world = engine::World::Get();

@@ -1,5 +1,6 @@
 #pragma once
 #include "board/contract/board_controller.h"
+#include "board/contract/i_fast_mode_controller.h"
 #include "core/storage/data_provider.h"
 #include "engine/scene/template_component.h"
 #include "puzzle/model/score_handler.h"
@@ -93,6 +94,7 @@ class LevelControllerBase : public engine::Component {
   core::IDataProvider* _dataProvider = nullptr;
   stats::ITrendEventObserver* _trendEventObserver = nullptr;
   LevelEventsProvider* _levelEventsProvider = nullptr;
+  engine::Ref<board::IFastModeController> _fastModeController;  // none without a window to play in
 
   std::shared_ptr<PlayedLevel> _level;
   IBoardModel* _model = nullptr;  // the level's

@@ -3,6 +3,8 @@
 
 namespace board {
 
+class IBoardController;
+
 // What has happened on the board.
 enum class BoardUpdateType { None, Select, SetValue, Undo };
 
@@ -12,6 +14,11 @@ class IFastModeController : public engine::Trackable {
  public:
   // With the digit of the selected cell, 0 for none, and its answer.
   engine::Event<int, int, BoardUpdateType> BoardUpdated;
+
+  // Follows the board of a level, once that is initialised itself: it has to hear of everything
+  // before this does.
+  virtual void Initialize(IBoardController& boardController) = 0;
+  virtual void Unsubscribe() = 0;
 
   virtual int SelectedCellValue() const = 0;
   virtual int SelectedCellAnswer() const = 0;
