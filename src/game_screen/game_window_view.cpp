@@ -1,6 +1,9 @@
 #include "game_screen/game_window_view.h"
 
+#include <algorithm>
+
 #include "core/util/screen_utils.h"
+#include "engine/scene/world.h"
 
 namespace game_screen {
 
@@ -28,6 +31,22 @@ void GameWindowView::OnOrientationChanged(ui::LumoScreenOrientation orientation)
   BaseWindowView::OnOrientationChanged(orientation);
   SetLevelGui();
   LevelGuiChanged.Raise();
+  FollowBoard();
+}
+
+// The board has gone elsewhere.
+void GameWindowView::FollowBoard() {
+  if (_startMessagePopup) _startMessagePopup->Close();
+  if (_infoMessage) _infoMessage->Close();
+  if (!_autocompletePopup || !_autocompletePopup->IsShown()) return;
+  engine::World::Get().LayOutNow();
+  _autocompletePopup->UpdatePosition(LevelGui().GameArea().WorldBounds().Center());
+}
+
+float GameWindowView::BoardScale() const {
+  constexpr float Edge = 2, PhoneBoard = 351;
+  const engine::Vec2 area = LevelGui().GameArea().Size();
+  return (std::min(area.X, area.Y) - Edge) / PhoneBoard;
 }
 
 // The device decides, not the shape of its window: a phone is always upright.

@@ -1,6 +1,9 @@
 #pragma once
 #include "board/status_bar/in_game_bar_controller.h"
 #include "game_screen/level_gui_game_view.h"
+#include "game_screen/popups/autocomplete_popup_controller.h"
+#include "game_screen/popups/info_message_controller.h"
+#include "game_screen/popups/start_message_popup_controller.h"
 #include "menus/contract/theme_selector_popup.h"
 #include "ui/controls/base_window_view.h"
 
@@ -23,6 +26,13 @@ class GameWindowView : public ui::BaseWindowView {
   // Null while the game has none.
   menus::IThemeSelectorPopup* ThemeSelectorPopup() const { return _themeSelectorPopup.Get(); }
 
+  // Bubbles over the board; a template may leave them out.
+  StartMessagePopupController* StartMessagePopup() const { return _startMessagePopup.Get(); }
+  AutocompletePopupController* AutocompletePopup() const { return _autocompletePopup.Get(); }
+  InfoMessageController* InfoMessage() const { return _infoMessage.Get(); }
+  // How much larger the board is than on a phone.
+  float BoardScale() const;
+
   void Init() override;
   void OnOrientationChanged(ui::LumoScreenOrientation orientation) override;
   // The board has to follow to its new area.
@@ -31,6 +41,7 @@ class GameWindowView : public ui::BaseWindowView {
  private:
   void ListenTo(const LevelGuiGameView& gui);
   void SetLevelGui();
+  void FollowBoard();
   void OnBack() { BackPressed.Raise(); }
   void OnTheme() { ThemePressed.Raise(); }
   void OnSettings() { SettingsPressed.Raise(); }
@@ -38,6 +49,9 @@ class GameWindowView : public ui::BaseWindowView {
   engine::Ref<LevelGuiGameView> _portraitGameView;
   engine::OptionalRef<LevelGuiGameView> _landscapeGameView;
   engine::OptionalRef<menus::IThemeSelectorPopup> _themeSelectorPopup;
+  engine::OptionalRef<StartMessagePopupController> _startMessagePopup;
+  engine::OptionalRef<AutocompletePopupController> _autocompletePopup;
+  engine::OptionalRef<InfoMessageController> _infoMessage;
 
   engine::Ref<LevelGuiGameView> _levelGuiGameView;
   board::GameAreaInteractionProvider _interactionProvider;
@@ -47,7 +61,9 @@ class GameWindowView : public ui::BaseWindowView {
  public:
   using Described =
       engine::Extends<BaseWindowView, &GameWindowView::_portraitGameView,
-                      &GameWindowView::_landscapeGameView, &GameWindowView::_themeSelectorPopup>;
+                      &GameWindowView::_landscapeGameView, &GameWindowView::_themeSelectorPopup,
+                      &GameWindowView::_startMessagePopup, &GameWindowView::_autocompletePopup,
+                      &GameWindowView::_infoMessage>;
 };
 inline const bool GameWindowViewKnown = engine::Know<GameWindowView>();
 

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "board/edits_view.h"
 #include "board/group_sprites.h"
 #include "engine/draw/painter.h"
 #include "engine/scene/world.h"
@@ -18,6 +19,13 @@ namespace {
 
 constexpr char Hole = '.';
 constexpr float BoardCell = 39;  // what the measures of a board are made for
+
+// From the digits of a number to a mask.
+int NotesOf(int digits) {
+  int notes = 0;
+  for (; digits > 0; digits /= 10) notes |= 1 << digits % 10;
+  return notes;
+}
 
 int DigitOf(char number) { return number >= 'a' ? number - 'a' + 1 : number - '0'; }
 
@@ -62,7 +70,8 @@ void Quilt::Sew() {
   if (cages.empty()) return;
   // The upper left corner of the pattern, from the one of the node; y points down.
   const Rect area = Owner().LocalRect();
-  const Vec2 pattern = Vec2{float(cages.front().size()), float(cages.size())} * cell;
+  const int width = int(cages.front().size());
+  const Vec2 pattern = Vec2{float(width), float(cages.size())} * cell;
   const Vec2 room = area.Size() - pattern;
   const Vec2 start{room.X * corner.X, room.Y * (1 - corner.Y)};
   const int left = int(std::floor(-start.X / cell)), top = int(std::floor(-start.Y / cell));
@@ -96,10 +105,12 @@ void Quilt::Sew() {
                   .Seam = seam.value_or(engine::Paint::Named(name + "Seam")),
                   .Cell = info,
                   .Corners = KillerBoardViewHelper::GetSmallCorners(level, group, info)};
-      if (info.Sum > 0) patch.Sum.emplace(std::to_string(info.Sum), sums);
+      if (hasSums && info.Sum > 0) patch.Sum.emplace(std::to_string(info.Sum), sums);
       if (const char number = numbers.empty() ? Hole : At(numbers, x, y);
           number >= '1' && number <= '9')
         patch.Number.emplace(std::string(1, number), digits);
+      if (x >= 0 && x < width && y >= 0 && y * width + x < int(notes.size()))
+        patch.Notes = NotesOf(notes[y * width + x]);
       _patches.push_back(std::move(patch));
     }
   }
@@ -131,10 +142,22 @@ void Quilt::DrawPatch(engine::Painter& painter, const Patch& patch) const {
   constexpr float Baseline = -30;
   const float scale = cell / BoardCell;
   if (hasSum) DrawNumber(painter, *patch.Sum, corner + SumPlace * scale, scale, patch.Seam.Get());
+  if (patch.Notes) DrawNotes(painter, patch);
   if (!patch.Number) return;
   const float indent = (BoardCell - patch.Number->Width()) / 2;
-  DrawNumber(painter, *patch.Number, corner + Vec2{indent, Baseline} * scale, scale,
-             engine::Paint::Named("onPatch").Get());
+  DrawNumber(painter, *patch.Number, corner + Vec2{indent, Baseline} * scale, scale, digit.Get());
+}
+
+void Quilt::DrawNotes(engine::Painter& painter, const Patch& patch) const {
+  board::EditsView view;
+  view.Initialize(9, {});
+  view.SetVisible(patch.Notes);
+  view.DefaultColor = digit.Get();
+  const float scale = cell / BoardCell;
+  painter.PushTransform(engine::Matrix::Move(patch.Place.Center()) *
+                        engine::Matrix::Scale({Owner().IsMirrored() ? -scale : scale, scale}));
+  view.Draw(painter, {-BoardCell / 2, -BoardCell / 2, BoardCell, BoardCell});
+  painter.PopTransform();
 }
 
 void Quilt::DrawPiece(engine::Painter& painter, const Patch& patch,

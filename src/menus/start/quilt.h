@@ -16,7 +16,8 @@ namespace menus {
 //
 // Each character of `cages` is the tint of a cell; neighbours with the same one are a cage, and a
 // point is a hole. In `numbers` a digit can be read, and a letter is one that still has to be
-// found: a is 1.
+// found: a is 1. There may be notes in its place: `notes` has those of each cell, row by row, as
+// one number (0 12 12 0).
 class Quilt : public engine::Component {
  public:
   void OnEnable() override { Sew(); }
@@ -30,6 +31,7 @@ class Quilt : public engine::Component {
     board::KillerBoardViewHelper::CellInfo Cell;
     std::vector<board::PlacedPiece> Corners;
     std::optional<board::BaselineText> Sum = {}, Number = {};
+    int Notes = 0;  // bit n for note n
   };
 
   void Sew();
@@ -39,21 +41,25 @@ class Quilt : public engine::Component {
                  const board::PlacedPiece& piece) const;
   void DrawNumber(engine::Painter& painter, const board::BaselineText& text, engine::Vec2 start,
                   float scale, const engine::Color& color) const;
+  void DrawNotes(engine::Painter& painter, const Patch& patch) const;
 
   std::vector<std::string> cages, numbers;
+  std::vector<int> notes;
+  bool hasSums = true;
   float cell = 75;
   engine::Vec2 corner;  // the point of the node, and of the pattern, where both meet: 0 to 1
   engine::Vec2 repeat;  // so many columns and rows from the upper left come again beyond the edge
   engine::Vec2 selected{-1, -1};              // marigold: here and now
   std::optional<engine::Paint> ground, seam;  // instead of the tints
-  float gap = 0;                              // between cages
+  engine::Paint digit = engine::Paint::Named("onPatch");
+  float gap = 0;  // between cages
 
   std::vector<Patch> _patches;
 
  public:
-  using Described =
-      engine::Fields<&Quilt::cages, &Quilt::numbers, &Quilt::cell, &Quilt::corner, &Quilt::repeat,
-                     &Quilt::selected, &Quilt::ground, &Quilt::seam, &Quilt::gap>;
+  using Described = engine::Fields<&Quilt::cages, &Quilt::numbers, &Quilt::notes, &Quilt::hasSums,
+                                   &Quilt::cell, &Quilt::corner, &Quilt::repeat, &Quilt::selected,
+                                   &Quilt::ground, &Quilt::seam, &Quilt::digit, &Quilt::gap>;
 };
 inline const bool QuiltKnown = engine::Know<Quilt>();
 

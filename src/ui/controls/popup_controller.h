@@ -18,6 +18,7 @@ class PopupController : public engine::Component, public ITooltip {
 
   // `onShown` is for bubbles that go by themselves; `onClosed` comes once, however it is closed.
   void Show(engine::Vec2 position, Action onShown, Action onClosed) {
+    Close();  // whoever waits for the one before goes on
     _onClosed = std::move(onClosed);
     _isShown = true;
     _view->SetPosition(position);

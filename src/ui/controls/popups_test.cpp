@@ -88,4 +88,16 @@ TEST_F(PopupsTest, ATapOrTheBackKeyClosesItOnce) {
   EXPECT_EQ(said, "closed ");
 }
 
+// Somebody may wait for the first one to go.
+TEST_F(PopupsTest, ASecondMessageEndsTheFirst) {
+  MessageController& message = Make("");
+  message.Show({40, 150}, {}, Say("first"));
+  Frames(30);
+  message.Show({40, 150}, {}, Say("second"));
+  EXPECT_EQ(std::exchange(said, {}), "first ");
+  EXPECT_TRUE(message.IsShown());
+  Frames(300);
+  EXPECT_EQ(said, "second ");
+}
+
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/ui/test_screen.h"
 #include "ui/controls/base_action_sheet_view.h"
 #include "ui/controls/popup_animations.h"
+#include "ui/controls/rise_animation.h"
 #include "ui/controls/sheet_animation.h"
 
 namespace {
@@ -100,6 +101,26 @@ TEST_F(SheetsTest, APopupGrowsAndShrinks) {
   EXPECT_LT(Alpha(), 1);
   Frames(8);
   EXPECT_EQ(Said(), "gone hidden ");
+}
+
+TEST_F(SheetsTest, AWindowRisesAndSinksAway) {
+  auto& animation = Make<RiseAnimation>("<RiseAnimation/>");
+  animation.PlayShow(Say("seen"), Say("shown"));
+  EXPECT_EQ(content->Position(), (engine::Vec2{0, -40}));
+  EXPECT_EQ(Alpha(), 0);
+  EXPECT_EQ(Said(), "seen ");
+  Frames(18);
+  EXPECT_EQ(content->Position(), engine::Vec2());
+  EXPECT_EQ(Alpha(), 1);
+  EXPECT_EQ(Said(), "shown ");
+
+  animation.PlayHide(Say("gone"), [this] { said += Alpha() == 1 ? "hidden " : "pale "; });
+  Frames(6);
+  EXPECT_LT(content->Position().Y, 0);
+  EXPECT_LT(Alpha(), 1);
+  Frames(8);
+  EXPECT_EQ(Said(), "gone hidden ") << "and ready for the next time";
+  EXPECT_EQ(content->Position(), engine::Vec2());
 }
 
 }  // namespace
