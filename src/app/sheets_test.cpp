@@ -3,12 +3,14 @@
 
 #include "app/contract/scene_helper.h"
 #include "app/test_game.h"
+#include "engine/device/stand_in_program.h"
 #include "engine/testing/node_report.h"
 #include "menus/sheets/client_action_sheet_controller.h"
 #include "menus/sheets/cross_promo_popup_controller.h"
 #include "menus/sheets/unlock_difficulty_popup_controller.h"
 #include "puzzle/session/last_game_result.h"
 #include "puzzle/session/start_level_controller.h"
+#include "services/support/i_rate_us_controller.h"
 
 namespace app {
 namespace {
@@ -170,6 +172,27 @@ TEST_F(SheetsTest, AnotherGameIsOpenedOnce) {
   EXPECT_NE(events.find("cross_promo_accept"), events.npos);
   EXPECT_EQ(events.find("cross_promo_accept"), events.rfind("cross_promo_accept"));
   EXPECT_EQ(Play("tap _startButton"), "ok") << "the pop-up has gone";
+}
+
+TEST_F(SheetsTest, WhoIsAskedForARatingHasToAnswer) {
+  Start("phone");
+  engine::WriteWhole(
+      engine::Folders::Get().Persistent / "online.json",
+      R"({"groups":{"ab_onbrd_new":""},"addresses":{"rate":"https://example.org"}})");
+  const engine::StandInProgram browser("xdg-open");
+  for (const std::string button : {"_noButton", "_yesButton"}) {
+    Start("phone");
+    auto& rating = core::Service<services::IRateUsController>();
+    for (int win = 0; win < 10; ++win) rating.RegisterEvent(services::RateEventType::Success);
+    rating.ShowRateDialog(services::RateUsPlacement::core);
+    for (const char* command : {"wait 1", "key Escape", "wait 1"}) Play(command);
+    EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _startButton")));
+    EXPECT_EQ(Play("tap " + button), "ok");
+    Play("wait 1");
+    EXPECT_EQ(Play("tap _startButton"), "ok");
+    engine::Clock::Get().Advance(31 * 86'400);
+  }
+  EXPECT_EQ(browser.Arguments(), "[https://example.org]");
 }
 
 TEST_F(SheetsTest, SomeWindowsStayWhileScenesChange) {

@@ -20,13 +20,14 @@
 #include "engine/device/folders.h"
 #include "engine/scene/settings.h"
 #include "engine/scene/template.h"
-#include "game_screen/interstitial/i_game_inter_controller.h"
+#include "game_screen/interstitial/game_inter_controller.h"
 #include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "math_puzzle/contract/math_puzzle_controller.h"
 #include "menus/contract/win_screen.h"
 #include "menus/help/how_to_play_window_controller.h"
 #include "menus/help/tutorial_provider.h"
+#include "menus/rate/rate_us_window_controller.h"
 #include "menus/sheets/cross_promo_controller.h"
 #include "menus/sheets/select_difficulty_window_controller.h"
 #include "menus/start/tab_bar_tabs_provider.h"
@@ -57,7 +58,6 @@
 #include "services/local/crash_file.h"
 #include "services/local/local_plugins.h"
 #include "services/session/lumo_app_controller.h"
-#include "services/support/i_rate_us_controller.h"
 #include "services/support/lumo_zendesk.h"
 #include "stats/contract/i_cached_event_controller.h"
 #include "stats/contract/i_stats_wrapper.h"
@@ -293,7 +293,6 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<services::IAdsSudokuManager>());
   bind(std::make_unique<services::IAdWarningController>());
   bind(std::make_unique<services::IRewardedManager>());
-  bind(std::make_unique<services::IRateUsController>());
   bind(std::make_unique<daily_challenge::ISudokuDcAppStateSender>());
   bind(std::make_unique<liveops::ISudokuAppStateListener>());
   bind(std::make_unique<math_puzzle::IMathPuzzleController>());
@@ -303,7 +302,6 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<stats::IStatsWrapper>());
   bind(std::make_unique<stats::ICachedEventController>());
   bind(std::make_unique<menus::IWinScreen>());
-  bind(std::make_unique<game_screen::IGameInterController>());
 }
 
 void Context::CreateModules() {
@@ -333,6 +331,25 @@ void Context::CreateModules() {
   CreateTrends();
   auto& events = Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
   Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events));
+  CreateInterruptions();
+}
+
+// What comes between the player and his levels now and then.
+void Context::CreateInterruptions() {
+  using namespace game_screen;
+  auto& config = *GetInstance<services::IConfigController>();
+  Bind<IGameInterController>(std::make_unique<GameInterController>(
+      *GetInstance<services::ILumoAppController>(), config,
+      *GetInstance<services::IAdsSudokuManager>(), *GetInstance<IApplicationPauseListener>(),
+      *GetInstance<IApplicationFocusObserver>(), *GetInstance<puzzle::GameProfileManager>(),
+      engine::LoadSettings<GameInterAnimConfig>("settings/game_inter.json")
+          .value_or(GameInterAnimConfig())));
+  Bind<services::IRateUsController>(std::make_unique<services::RateUsController>(
+      *GetInstance<core::IDataProvider>(), config, *GetInstance<services::LumoUtils>(),
+      GetInstance<services::LocalPlugins>()->Settings().Address("rate"),
+      [this](services::RateUsWindowSettings question) {
+        _clientWindows->Open<menus::RateUsWindowController>(std::move(question), true);
+      }));
 }
 
 void Context::CreateTrends() {

@@ -43,6 +43,7 @@ class SudokuProjectContext : public core::ProjectContext {
   void CreateAbsentModules();
   void CreateModules();
   void CreateTrends();
+  void CreateInterruptions();
   void CreateBackend();
 
   void OnSettingsChanged(puzzle::SettingsItemType item);

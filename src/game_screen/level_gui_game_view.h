@@ -2,6 +2,7 @@
 #include "board/game_area_interaction_provider.h"
 #include "board/input/input_view_base.h"
 #include "board/status_bar/in_game_bar_view.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/controls/button.h"
 #include "game_screen/fast_mode/fast_mode_tooltip_controller.h"
 #include "ui/controls/zoomable_pan.h"
@@ -18,6 +19,10 @@ class LevelGuiGameView : public engine::Component {
   board::InGameBarView& InGameBarView() const { return *_inGameBarView; }
   ui::ZoomablePan* ZoomablePan() const { return _zoomablePan.Get(); }
   FastModeTooltipController& FastModeTooltip() const { return *_fastModeTooltip; }
+  // Both are for the way to an advert: all of the screen but the board, and what the board fades
+  // into, which is inactive otherwise.
+  engine::CanvasGroup& CanvasMainUi() const { return *_canvasMainUi; }
+  engine::CanvasGroup& CanvasGameArea() const { return *_canvasGameArea; }
 
   engine::Button& BackButton() const { return *_backButton; }
   engine::Button& ThemeSelectorButton() const { return *_themeSelectorButton; }
@@ -29,13 +34,15 @@ class LevelGuiGameView : public engine::Component {
   engine::Ref<board::InGameBarView> _inGameBarView;
   engine::OptionalRef<ui::ZoomablePan> _zoomablePan;
   engine::Ref<FastModeTooltipController> _fastModeTooltip;
+  engine::Ref<engine::CanvasGroup> _canvasMainUi, _canvasGameArea;
   engine::Ref<engine::Button> _backButton, _themeSelectorButton, _settingButton;
 
  public:
   using Described =
       engine::Fields<&LevelGuiGameView::_gameArea, &LevelGuiGameView::_inputView,
                      &LevelGuiGameView::_inGameBarView, &LevelGuiGameView::_zoomablePan,
-                     &LevelGuiGameView::_fastModeTooltip, &LevelGuiGameView::_backButton,
+                     &LevelGuiGameView::_fastModeTooltip, &LevelGuiGameView::_canvasMainUi,
+                     &LevelGuiGameView::_canvasGameArea, &LevelGuiGameView::_backButton,
                      &LevelGuiGameView::_themeSelectorButton, &LevelGuiGameView::_settingButton>;
 };
 inline const bool LevelGuiGameViewKnown = engine::Know<LevelGuiGameView>();

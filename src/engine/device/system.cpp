@@ -100,7 +100,7 @@ void KeepScreenOn(bool isKept) {
 
 bool OpenAddress(const std::string& url) {
   const std::string scheme = SchemeOf(url);
-  const bool isAllowed = scheme == "http" || scheme == "https" || scheme == "mailto";
+  const bool isAllowed = scheme == "https" || scheme == "mailto";
   // Blanks and control characters are written as %20 and the like in a whole address.
   const bool isWhole =
       std::ranges::none_of(url, [](unsigned char c) { return c <= ' ' || c == 127; });

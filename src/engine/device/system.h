@@ -27,7 +27,7 @@ std::vector<std::string> PreferredLanguages();  // "de-DE", "en", the most wante
 // Whether the screen stays on while nobody touches anything; otherwise it goes dark when the desktop wants.
 void KeepScreenOn(bool isKept);
 
-// Opens an address (http, https or mailto) with the desktop's own program; never through a shell.
+// Opens an address (https or mailto) with the desktop's own program; never through a shell.
 // False for any other address, and where the desktop has no such program.
 bool OpenAddress(const std::string& url);
 

@@ -39,8 +39,9 @@ TEST(System, MeasuresTheMachine) {
 
 TEST(System, OpensOnlyWebAndMailAddresses) {
   const engine::StandInProgram program("xdg-open");
-  for (const char* refused : {"file:///etc/passwd", "/etc/passwd", "--help", "javascript:alert(1)",
-                              "https://example.org/ x", "mailto:a@example.org\n", ""})
+  for (const char* refused :
+       {"file:///etc/passwd", "/etc/passwd", "--help", "javascript:alert(1)", "http://example.org/",
+        "https://example.org/ x", "mailto:a@example.org\n", ""})
     EXPECT_FALSE(engine::OpenAddress(refused)) << refused;
   EXPECT_TRUE(engine::OpenAddress("HTTPS://example.org/?a=1&b='$(id)'"));
   EXPECT_EQ(program.Arguments(), "[HTTPS://example.org/?a=1&b='$(id)']");

@@ -5,8 +5,9 @@ namespace services {
 // After which kind of level the player is asked. The names are sent.
 enum class RateUsPlacement { core, dc, liveops };
 
-// What speaks for the question, and against it.
-enum class RateEventType { Success, Failure };
+// What speaks for the question and against it: levels that were won and lost, and that the player
+// was asked, here or elsewhere.
+enum class RateEventType { Success, Failure, ShowingRateUs, ShowingRateUsWithoutModule };
 
 // Asks the player to rate the game, now and then. This class itself never does.
 class IRateUsController {
