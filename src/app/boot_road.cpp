@@ -23,7 +23,7 @@ using core::ProjectContext;
 using namespace puzzle;
 
 constexpr const char* LevelOnBoardingKey = "ab_onbrd_new_use";  // the first level has been given
-constexpr const char* PauseKey = game_screen::GameWindowController::PauseKey;
+constexpr const char* PauseKey = game_screen::LevelPause::Key;
 
 void LoadMenu() { SceneHelper::LoadScene(ProjectScenes::Menu); }
 

@@ -17,7 +17,7 @@ class EventsTest : public testing::Test, protected TestGame {
  protected:
   void Open() {
     Start("phone", {"--level", "killer:easy:1"});
-    Do({"wait 2"});
+    Do({"wait 4"});
   }
   void Do(const std::vector<std::string>& commands) {
     for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
@@ -47,6 +47,7 @@ TEST_F(EventsTest, ALevelIsStartedPlayedAndWon) {
   Open();
   EXPECT_EQ(Reported(), std::string(SessionStart) + R"(g_screen "screen":"st_game","from":""
 g_start_anyGame "levelId":1,"difficulty":"easy","from":"","mistake_status":true,"check_status":true
+g_start_message_show "id":1,"difficulty":"easy","wr":91.5
 )");
 
   Do({"tap _editsToggle", "tap cell_4_0", "key 2", "tap _undoButton", "tap _editsToggle"});
@@ -58,14 +59,14 @@ g_toolbar_undo "levelId":1,"difficulty":"easy","g_count":1
 g_toolbar_pencilOff "levelId":1,"difficulty":"easy","g_count":1
 g_toolbar_erase "levelId":1,"difficulty":"easy","g_count":1
 g_hint_needed "hint_count":1,"levelId":1,"difficulty":"easy"
-g_hint_use "levelId":1,"difficulty":"easy","type":"default","turn":3,"time_1s":3
+g_hint_use "levelId":1,"difficulty":"easy","type":"default","turn":3,"time_1s":2
 g_bubble_show "difficulty":"easy","level_id":1,"type":"prefiled","reason":"preinst_digit"
 )");
 
-  Do({"key Escape", "wait 5", "key Escape"});
+  Do({"wait 3", "key Escape", "wait 5", "key Escape", "wait 1"});
   EXPECT_EQ(Reported(), R"(
 g_pause_anyGame "levelId":1,"difficulty":"easy"
-g_pause_off_anyGame "levelId":1,"difficulty":"easy","shown_inter":false,"type":"resume"
+g_pause_off_anyGame "levelId":1,"difficulty":"easy","shown_inter":false,"type":"back"
 )");
 
   for (int cell = 1; cell < 18; ++cell) EnterAnswer(cell);
@@ -73,9 +74,9 @@ g_pause_off_anyGame "levelId":1,"difficulty":"easy","shown_inter":false,"type":"
   EXPECT_EQ(
       Reported(),
       R"(
-g_finish_anyGame "levelId":1,"difficulty":"easy","time_1s":4,"undos":1,"erases":1,"hints":1,"notesFilled":1,"points":)" +
+g_finish_anyGame "levelId":1,"difficulty":"easy","time_1s":7,"undos":1,"erases":1,"hints":1,"notesFilled":1,"points":)" +
           score +
-          R"(,"trends":"time_record","trends_param":4,"count_mistakes":1,"pregame_wr":"no","smart_hints":0,"mistake_status":true,"check_status":true,"streak":0,"autocomplete_error_corr":0,"autocomplete_digits":0,"fast_mode":0
+          R"(,"trends":"time_record","trends_param":7,"count_mistakes":1,"pregame_wr":"yes","smart_hints":0,"mistake_status":true,"check_status":true,"streak":0,"autocomplete_error_corr":0,"autocomplete_digits":0,"fast_mode":0
 )");
   Do({"wait 2"});
   EXPECT_EQ(Reported(), "\nsolved1 \ng_screen \"screen\":\"start\",\"from\":\"st_game\"\n");

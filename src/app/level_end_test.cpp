@@ -182,7 +182,7 @@ TEST_F(LevelEndTest, WhoDeclinesTheChanceIsAskedAgainUnlessHeTakesAnotherLevel) 
   Tell(RewardedState::CompletedAd);
   Tell(RewardedState::FinallyDone);
   Do({"tap " + Cell(5, 0), "key " + std::to_string(Answer(5, 0)), "tap _pauseButton",
-      "tap _pauseButton"});
+      "wait 0.5", "tap _resumeButton", "wait 0.5"});
   EXPECT_EQ(Model().GetCell(5), Answer(5, 0));
 
   Do({"tap " + Cell(6, 0), "key " + std::to_string(Answer(6, 0) % 9 + 1), "wait 0.6"});

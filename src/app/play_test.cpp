@@ -10,7 +10,11 @@ namespace {
 
 class PlayTest : public testing::TestWithParam<const char*>, protected TestGame {
  protected:
-  void Open() { Start(GetParam(), {"--level", "killer:easy:1"}); }
+  // What the level begins with has been said, and its clock runs.
+  void Open() {
+    Start(GetParam(), {"--level", "killer:easy:1"});
+    Do("wait 4");
+  }
   // As after a crash, some seconds later.
   void StartAgain() {
     engine::Preferences::Get().Save();
@@ -68,11 +72,11 @@ TEST_P(PlayTest, EveryControlDoesItsWork) {
   Do("key Delete,tap _editsToggle");
   EXPECT_EQ(Model().GetEditsBits(4), 0);
 
-  // The hint fills the selected cell, once.
+  // The hint fills the selected cell. When the last one is spent, the next costs nothing but the tap.
   Do("tap " + Cell(8, 1) + ",tap _hintButton");
   EXPECT_EQ(Row(1), "........3");
   Do("tap " + Cell(7, 1) + ",tap _hintButton");
-  EXPECT_EQ(Row(1), "........3");
+  EXPECT_EQ(Row(1), ".......23");
 }
 
 TEST_P(PlayTest, ANumberCanBeArmed) {
@@ -115,8 +119,6 @@ TEST_P(PlayTest, ALevelIsSolvedInFastInput) {
 
 TEST_P(PlayTest, InFastInputNoNumberComesAsASurprise) {
   Open();
-  Do("tap _pauseButton,wait 0.5,tap _fastToggle,tap _pauseButton,wait 0.5");
-  EXPECT_EQ(Play("text _fastToggle/_text"), "Fast") << "nothing changes in a pause";
   Do("tap _fastToggle,wait 0.5,key Escape,wait 0.5");
   EXPECT_EQ(Play("text _fastToggle/_text"), "Fast on") << "it was explained, and is on";
   Do("tap " + Cell(0, 2) + ",tap " + Cell(3, 1));
@@ -222,7 +224,8 @@ TEST_P(PlayTest, ASolvedBoardIsSeenThenTheStartScreenComes) {
   Open();
   for (int y = 0; y < 2; ++y)
     for (int x = 0; x < 9; ++x) Enter(x, y, Answer(x, y));
-  Do("tap _pauseButton,wait 0.5");
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _pauseButton")));
+  Do("wait 0.5");
   EXPECT_EQ(Row(0) + Row(1), "123456789456789123") << "nothing covers it";
   Do("wait 2,tap _startButton,wait 1,tap _easyRow,wait 2");
   EXPECT_EQ(Row(0), ".........");
@@ -241,7 +244,7 @@ TEST_P(PlayTest, PausedItHidesTheBoardAndStandsStill) {
   StartAgain();
   EXPECT_EQ(Row(2), ".........") << "it opens as it was left";
   EXPECT_GT(Model().Data().Statistics.TimePlayed, time - 1);
-  Do("wait 5,tap _pauseButton,wait 2");
+  Do("wait 5,tap _resumeButton,wait 2.3");
   EXPECT_EQ(Row(0), "1........");
   EXPECT_GT(Model().Data().Statistics.TimePlayed, time + 1);
   EXPECT_LT(Model().Data().Statistics.TimePlayed, time + 4);

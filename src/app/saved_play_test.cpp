@@ -43,7 +43,7 @@ TEST_F(SavedPlayTest, WhoPlaysWithoutSavingIsTold) {
   Play("tap _line");
   EXPECT_NE(Notice(), "") << "it stays as long as it is true";
   other.RunScript("COMMIT");
-  Play("wait 21");
+  Play("wait 24");
   EXPECT_EQ(Notice(), "");
   Start("phone");
   Play("tap _continueButton");
@@ -61,7 +61,7 @@ TEST_F(SavedPlayTest, WithoutALevelTheStartScreenComes) {
 TEST_F(SavedPlayTest, ASolvedBoardThatWasLeftPausedIsWonAndSeen) {
   Start("phone", {"--level", "killer:easy:1"});
   for (int cell = 0; cell < 18; ++cell) Model().Data().Cells[cell] = Answer(cell % 9, cell / 9);
-  Play("wait 1");
+  Play("wait 6");
   Play("key Escape");
   Start("phone");
   EXPECT_EQ(Play("text " + Cell(0, 0)), "1");

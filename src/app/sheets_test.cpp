@@ -79,6 +79,7 @@ TEST_F(SheetsTest, AnotherLevelLosesThePresentOne) {
 
 TEST_F(SheetsTest, BestTimesStandBesideTheirDifficulties) {
   Start("phone", {"--level", "killer:easy:1"});
+  Play("wait 4");
   for (int cell = 0; cell < 18; ++cell) {
     Play("tap " + Cell(cell % 9, cell / 9));
     Play("key " + std::to_string(Answer(cell % 9, cell / 9)));
@@ -86,7 +87,7 @@ TEST_F(SheetsTest, BestTimesStandBesideTheirDifficulties) {
   Play("wait 3");
   ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelFromSelector();
   Play("wait 1");
-  EXPECT_EQ(Play("text _easyRow"), "Easy | Best 00:01");
+  EXPECT_EQ(Play("text _easyRow"), "Easy | Best 00:03");
   EXPECT_EQ(Play("text _hardRow"), "Hard");
   EXPECT_FALSE(engine::FindShown(App().World(), "_restartButton")) << "nothing was begun";
 }

@@ -94,7 +94,7 @@ class StartScreenTest : public testing::TestWithParam<const char*>, protected Te
   // After a minute in a level.
   void Open(bool hasModules) {
     Start(GetParam(), {"--level", "killer:easy:1"});
-    Do({"wait 61"});
+    Do({"wait 65"});
     auto& world = App().World();
     world.BuildScene = [usual = world.BuildScene](const std::string& name, engine::Node& root) {
       if (name != "stage") return usual(name, root);

@@ -244,10 +244,13 @@ void Controller::OnCellChanged(puzzle::CellChangedMeta& meta) {
 void Controller::OnHintPressed(bool areHintsAvailable) {
   if (_view->IsPaused()) return;
   SudokuAnalytics::SendHintRequest(*_model, GameType());
-  if (!areHintsAvailable) return;
+  if (areHintsAvailable) GiveHint();
+}
+
+void Controller::GiveHint() {
   if (!_levelGui->SmartHintAvailable()) return RevealCell(SelectedCell());
   if (!_levelGui->ActivateSmartHint()) return PlaySound(SoundType::Error);
-  UseHint(_levelGui->SmartHintActive());
+  SpendHint(_levelGui->SmartHintActive());
   Data().Analytics.SetHintsSmartUsed(Data().Analytics.HintsSmartUsed() + 1);
 }
 
@@ -256,12 +259,12 @@ void Controller::RevealCell(GridPoint cell) {
   const bool isGiven = !_model->IsCellMutable(index);
   if (NeedShowPopup() && HoldsAnswer(cell)) return ShowInfoPopup(cell, isGiven, InfoReason::Hint);
   if (isGiven) return PlaySound(SoundType::Error);
-  UseHint("default");
+  SpendHint("default");
   _model->SetCell(cell, _model->GetCellAnswer(index), true, false);
   PlaySound(SoundType::Hint);
 }
 
-void Controller::UseHint(const std::string& type) {
+void Controller::SpendHint(const std::string& type) {
   Data().SetHintsCount(Data().HintsCount() - 1);
   Data().Analytics.SetHintsUsed(Data().Analytics.HintsUsed() + 1);
   SudokuAnalytics::SendHintUse(*_model, GameType(), type);

@@ -23,6 +23,7 @@ class BoardControllerBase : public IBoardController {
                   puzzle::ILevelDataBuilder& builder) override;
   void Uninitialize();
 
+  void GiveHint() override;
   void Pause() override;
   void Resume() override;
   void MockPauseState(bool isPaused) override { _view->MockPauseState(isPaused); }
@@ -72,7 +73,7 @@ class BoardControllerBase : public IBoardController {
   void TapNeighbour(int right, int down);
 
   void RevealCell(puzzle::GridPoint cell);
-  void UseHint(const std::string& type);
+  void SpendHint(const std::string& type);
   void HideInputNumber();
   void HighlightAllMistakeCell(int number);
   void UpdateSquareZoomState(puzzle::GridPoint cell);

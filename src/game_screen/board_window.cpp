@@ -4,11 +4,20 @@
 
 namespace game_screen {
 
-void BoardWindow::ShowInfoMessage(int, int, bool isConst, engine::Node&, InfoReason reason) {
+void BoardWindow::ShowInfoMessage(int x, int y, bool isConst, engine::Node& cell,
+                                  InfoReason reason) {
   if (!_levelController) return;
   puzzle::SudokuAnalytics::SendBubbleShow(
       _levelController->Model(), ToGameType(_levelController->LevelMetaInfo()),
       isConst ? "Prefiled" : "Solved", engine::EnumName(reason));
+  if (InfoMessageController* message = _view->InfoMessage())
+    message->Show(x, y, isConst, reason == InfoReason::Erase, cell);
+}
+
+void BoardWindow::ShowAutocompleteStreak(int value, std::function<void()> onComplete) {
+  AutocompletePopupController* streak = _view->AutocompletePopup();
+  if (!streak) return onComplete();
+  streak->Show(_view->LevelGui().GameArea().WorldBounds().Center(), value, std::move(onComplete));
 }
 
 void BoardWindow::ShowFastModeTooltip() {

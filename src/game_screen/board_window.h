@@ -26,15 +26,14 @@ class BoardWindow : public IGameWindow {
   engine::Node& RectTransform() override { return _view->Owner(); }
   ui::ZoomablePan* ZoomablePan() override { return _view->LevelGui().ZoomablePan(); }
 
-  // So far the reason is only reported: there are no bubbles yet.
   void ShowInfoMessage(int x, int y, bool isConst, engine::Node& cell, InfoReason reason) override;
 
   void ShowFastModeTooltip() override;
   bool CanShowTooltip() const override { return !_view->TooltipManager().AnyTooltipShowed(); }
 
-  // For boards that fill cells by themselves; killer boards do not.
-  void UpdateAutocompleteInteractions() override {}
-  void ShowAutocompleteStreak(int, std::function<void()> onComplete) override { onComplete(); }
+  void UpdateAutocompleteInteractions() override { FillingChanged.Raise(); }
+  engine::Event<> FillingChanged;  // the board begins to fill cells by itself, or has done so
+  void ShowAutocompleteStreak(int value, std::function<void()> onComplete) override;
 
   bool SmartHintAvailable() const override { return false; }
   bool ActivateSmartHint() override { return false; }

@@ -5,19 +5,22 @@
 #include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
+#include "daily_challenge/contract/i_sudoku_dc_controller.h"
+#include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "menus/contract/options_window.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/session/game_manager.h"
-#include "puzzle/session/last_game_result.h"
 #include "puzzle/session/level_events_provider.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
 #include "todays_goals/contract/secret_level_info.h"
+#include "todays_goals/contract/todays_goals_event_handler.h"
 #include "ui/themes/global_fade.h"
 
 namespace game_screen {
 
 using core::ProjectContext;
+using core::Service;
 using puzzle::SettingsItemType;
 using puzzle::SudokuAnalytics;
 using Window = GameWindowController;
@@ -32,11 +35,12 @@ Window::GameWindowController()
 void Window::Open(GameWindowSettings settings) {
   _settings = std::move(settings);
   _boardWindow.SetView(*_view);
+  _boardWindow.FillingChanged.Add<&Window::OnFillingChanged>(this);
   _settings.OnOpen(_boardWindow);
   _view->Initialize(_inGameBar, _inputController);
   _view->LevelGuiChanged.Add<&Window::OnLevelGuiChanged>(this);
 
-  auto& games = *ProjectContext::GetInstance<puzzle::GameManager>();
+  auto& games = Service<puzzle::GameManager>();
   const auto onLoaded = [self = engine::Ref(this)](puzzle::LevelControllerBase& levelController) {
     if (self) self->Initialize(levelController);
   };
@@ -45,8 +49,9 @@ void Window::Open(GameWindowSettings settings) {
   else
     games.NewGame(_settings.LevelConfig, _settings.LevelMetaInfo, onLoaded);
   SudokuAnalytics::SetGameId(*_settings.LevelConfig, GameType());
+  Service<IGameInterController>().ResetInterDelay();
   SudokuAnalytics::SendScreen(ScreenId(), _settings.From);
-  ProjectContext::GetInstance<app::ISleepController>()->OnLoadMenu.Add<&Window::OnLoadMenu>(this);
+  Service<app::ISleepController>().OnLoadMenu.Add<&Window::OnLoadMenu>(this);
 }
 
 void Window::Initialize(puzzle::LevelControllerBase& levelController) {
@@ -55,36 +60,41 @@ void Window::Initialize(puzzle::LevelControllerBase& levelController) {
   _levelController = &levelController;
   levelController.Resolved.Add<&Window::OnResolved>(this);
   levelController.Failed.Add<&Window::OnFailed>(this);
+  levelController.WrongSolution.Add<&Window::OnWrongSolution>(this);
   levelController.IsStartMessageShown = false;
   _inputController.HintPressed.Add<&Window::OnHintPressed>(this);
   Model().TimerTick().Add<&Window::OnTimerTick>(this);
   Model().AfterCellChanged.Add<&Window::OnAfterCellChanged>(this);
+  Model().AfterCellStateChanged.Add<&Window::OnAfterCellStateChanged>(this);
   Model().Data().LocalSettings->Changed.Add<&Window::OnLocalSettingsChanged>(this);
   _freezer.Follow(Model(), *_manager, *this);
+  _interruption.Follow(Model());
 
   // Step 2: show.
   SetupInGameBar();
   AdaptBanner();
+  _start.Begin();
   ReportStart();
   // A solved board that comes back has nothing to hide.
-  const bool isPaused = std::exchange(_settings.IsPause, false) && !Model().IsResolved();
-  StorePaused(isPaused);
-  if (isPaused) SetBoardPaused(true);
-  ui::GlobalFade::Instance()->Hide([self = engine::Ref(this)] {
-    if (self) self->OnFadeEnded();
-  });
+  if (std::exchange(_settings.IsPause, false) && !Model().IsResolved())
+    _pause.Restore();
+  else
+    _pause.Forget();
   levelController.CheckWrongSolution(nullptr);
   _boardWindow.SetLevelController(levelController);
 }
 
 void Window::Uninitialize() {
+  _interruption.Release();
   _freezer.Release();
   _inputController.HintPressed.Remove<&Window::OnHintPressed>(this);
   if (!_levelController) return;
   _levelController->Resolved.Remove<&Window::OnResolved>(this);
   _levelController->Failed.Remove<&Window::OnFailed>(this);
+  _levelController->WrongSolution.Remove<&Window::OnWrongSolution>(this);
   Model().TimerTick().Remove<&Window::OnTimerTick>(this);
   Model().AfterCellChanged.Remove<&Window::OnAfterCellChanged>(this);
+  Model().AfterCellStateChanged.Remove<&Window::OnAfterCellStateChanged>(this);
   Model().Data().LocalSettings->Changed.Remove<&Window::OnLocalSettingsChanged>(this);
   _levelController = nullptr;
 }
@@ -122,17 +132,15 @@ void Window::ReportStart() {
     SudokuAnalytics::SendStartAnyGame(Model(), GameType(), from,
                                       settings.GetValue(SettingsItemType::MistakesLimit),
                                       settings.GetValue(SettingsItemType::AutoCheckMistakes));
-    ProjectContext::GetInstance<puzzle::LevelEventsProvider>()->OnLevelStarted(meta,
-                                                                               Model().Config());
+    Service<puzzle::LevelEventsProvider>().OnLevelStarted(meta, Model().Config());
   } else {
-    SudokuAnalytics::SendContinueGame(Model(), from, GameType(),
-                                      *ProjectContext::GetInstance<core::IDataProvider>());
+    SudokuAnalytics::SendContinueGame(Model(), from, GameType(), Service<core::IDataProvider>());
   }
 
   if (const auto* event = dynamic_cast<const liveops::LiveOpsLevelInfo*>(meta))
-    ProjectContext::GetInstance<liveops::ISudokuAppStateListener>()->OnLiveOpsLevelStarted(*event);
+    Service<liveops::ISudokuAppStateListener>().OnLiveOpsLevelStarted(*event);
   if (const auto* day = dynamic_cast<const daily_challenge::DcLevelInfo*>(meta))
-    ProjectContext::GetInstance<daily_challenge::ISudokuDcAppStateSender>()->OnLevelStarted(
+    Service<daily_challenge::ISudokuDcAppStateSender>().OnLevelStarted(
         day->Date, day->ProgressOnStart, day->Source);
   auto* goals = ProjectContext::GetInstance<todays_goals::ITodaysGoalsAppStateSender>();
   if (goals && GameType() == puzzle::GameType::SecretLevel)
@@ -140,53 +148,105 @@ void Window::ReportStart() {
         SudokuAnalytics::GetDifficultyWithPrefix(GameType(), Model().Config().Difficulty));
 }
 
-// The level may be gone by now.
-void Window::OnFadeEnded() {
-  if (!_levelController) return;
-  _isEscButtonActive = true;
-  if (!_inGameBar.Model().Paused && !_wonGame) _levelController->StartTimer();
-  if (IsSubscribed()) ShowBanner();  // else when the window over this one is closed
+void Window::BeginPlay() {
+  if (_levelController && !InGameBar().Paused && !IsLevelOver()) _levelController->StartTimer();
+}
+
+engine::Rect Window::BoardPlace() const {
+  board::IBoardView& view = _levelController->BoardController().View();
+  const puzzle::LevelConfig& config = Model().Config();
+  const engine::Rect first = view.GetCellTransform(0, config.Height - 1).WorldBounds();
+  const engine::Rect last = view.GetCellTransform(config.Width - 1, 0).WorldBounds();
+  return {first.X, first.Y, last.X + last.Width - first.X, last.Y + last.Height - first.Y};
 }
 
 // Taking input -----------------------------------------------------------------------------------
 
 void Window::OnSubscribe() {
-  if (_lostGame) return;
-  _view->BackPressed.Add(WhileSubscribed(), [this] { OnBackPressed(); });
-  _view->ThemePressed.Add(WhileSubscribed(), [this] { OnThemePressed(); });
-  _view->SettingsPressed.Add(WhileSubscribed(), [this] { OnSettingsPressed(); });
-  _inGameBar.Subscribe([this] { OnPausePressed(); });
-  if (!_wonGame) _inputController.RemoveInactivityReason(board::InactivityReason::Common);
+  if (_isInterrupted) return;
+  // Cells that fill themselves are only watched.
+  const bool isWatching =
+      _levelController && Model().BoardState() == puzzle::BoardState::AutocompleteAnimation;
+  if (!isWatching) {
+    _view->BackPressed.Add(WhileSubscribed(), [this] { OnBackPressed(); });
+    _view->ThemePressed.Add(WhileSubscribed(), [this] { OnThemePressed(); });
+    _view->SettingsPressed.Add(WhileSubscribed(), [this] { OnSettingsPressed(); });
+    _inGameBar.Subscribe([this] { _pause.Begin(); });
+  }
+  _inputController.RemoveInactivityReason(board::InactivityReason::Common);
   _manager->OnEscape = [this] { OnEscape(); };
   // Before play begins the banner is not there yet.
-  if (_isEscButtonActive) ShowBanner();
+  if (_start.IsDone() && !_keepsBanner) ShowBanner();
 }
 
 void Window::OnUnsubscribe() {
   _inGameBar.Unsubscribe();
   _inputController.AddInactivityReason(board::InactivityReason::Common);
   _manager->OnEscape = [] {};
-  HideBanner();
+  if (!_keepsBanner) HideBanner();
+}
+
+void Window::OnFillingChanged() {
+  if (!IsSubscribed()) return;
+  _keepsBanner = true;
+  Unsubscribe();
+  Subscribe();
+  _keepsBanner = false;
+}
+
+void Window::Interrupt() {
+  Unsubscribe();
+  _isInterrupted = true;
+  _freezer.SetAdvertShown(true);
+}
+
+void Window::GoOn() {
+  if (!std::exchange(_isInterrupted, false)) return;
+  _freezer.SetAdvertShown(false);
+  Unsubscribe();  // it may have come to the top meanwhile, without taking input
+  if (_manager->GetTop() == this) Subscribe();
 }
 
 // Play -------------------------------------------------------------------------------------------
 
-// The board has spent it by now.
-void Window::OnHintPressed(bool) {
+// The board has spent it by now, if there was one.
+void Window::OnHintPressed(bool areHintsAvailable) {
   _view->PlayButtonSound();
   puzzle::LevelAnalytics& analytics = Model().Data().Analytics;
   analytics.SetHintClicks(analytics.HintClicks() + 1);
+  if (!areHintsAvailable) _hintOffer.Begin();
 }
 
-void Window::OnAfterCellChanged(puzzle::CellChangedMeta&) {
+void Window::OnAfterCellChanged(puzzle::CellChangedMeta& change) {
   const puzzle::LevelStatistics& statistics = Model().Data().Statistics;
-  _inGameBar.Model().Mistakes = statistics.Mistakes;
-  _inGameBar.Model().Score = statistics.Score;
+  InGameBar().Mistakes = statistics.Mistakes;
+  InGameBar().Score = statistics.Score;
+  _interruption.OnAfterCellChanged(change);
+}
+
+void Window::OnAfterCellStateChanged(puzzle::CellChangedMeta& change, puzzle::CellState state) {
+  if (state != puzzle::CellState::Ok && state != puzzle::CellState::Constant) return;
+  using enum todays_goals::TodaysGoalsEvents;
+  using enum puzzle::CellChangedMeta::EventType;
+  const auto tell = [](todays_goals::TodaysGoalsEvents event) {
+    todays_goals::TodaysGoalsEventHandler::TriggerCustomEvent(event, 1);
+  };
+  tell(tg_fill_blocks);
+  if (change.Has(VLineComplete)) tell(tg_fill_v_line);
+  if (change.Has(HLineComplete)) tell(tg_fill_h_line);
+  if (change.Has(NonetComplete)) tell(tg_fill_square_3x3);
+  if (state == puzzle::CellState::Ok) _interruption.OnCellIsRight();
+}
+
+void Window::OnWrongSolution(const puzzle::CellChangedMeta* change) {
+  _interruption.BeforeWrongSolution(change, [self = engine::Ref(this)] {
+    if (self) self->_pause.ShowWrongSolution();
+  });
 }
 
 void Window::OnLocalSettingsChanged(SettingsItemType) {
   const puzzle::ISettings& settings = *Model().Data().LocalSettings;
-  board::InGameBarModel& bar = _inGameBar.Model();
+  board::InGameBarModel& bar = InGameBar();
   bar.TimerEnabled = settings.GetValue(SettingsItemType::Timer);
   bar.ScoreEnabled = settings.GetValue(SettingsItemType::Score);
   bar.MistakesEnabled = settings.GetValue(SettingsItemType::MistakesLimit);
@@ -198,62 +258,19 @@ void Window::OnLevelGuiChanged() {
   _levelController->BoardController().RefreshBoardSize(1);
 }
 
-// The end ----------------------------------------------------------------------------------------
-
-void Window::OnResolved() {
-  _wonGame = true;
-  _levelController->BoardController().SetInteractive(false);
-  _inputController.AddInactivityReason(board::InactivityReason::Common);
-  HideBanner();
-  if (!_settings.OnWin) return;
-  const puzzle::LevelConfig& config = Model().Config();
-  _settings.OnWin({.LevelMetaInfo = _settings.LevelMetaInfo,
-                   .GameMode = config.Mode,
-                   .Difficulty = config.Difficulty},
-                  [self = engine::Ref(this)] {
-                    if (self) self->CloseBoard();
-                  });
-}
-
-void Window::OnFailed() {
-  Unsubscribe();
-  if (std::exchange(_lostGame, true)) return;
-  SudokuAnalytics::SendLoseGame(Model(), GameType());
-  constexpr float SecondsToFinish = 0.02f;
-  ProjectContext::GetInstance<app::ISleepController>()->AddForceQuitDelayRequest(this,
-                                                                                 SecondsToFinish);
-  if (!_settings.OnLose) return;
-  const engine::Ref self(this);
-  _settings.OnLose({.LevelMetaInfo = _settings.LevelMetaInfo,
-                    .OnSecondChance =
-                        [self] {
-                          if (self) self->OnSecondChance();
-                        },
-                    .OnRewardedPopupClosed =
-                        [self] {
-                          if (self) self->Subscribe();
-                        }});
-}
-
-void Window::OnSecondChance() {
+void Window::SetBoardPaused(bool isPaused) {
   if (!_levelController) return;
-  ProjectContext::GetInstance<app::ISleepController>()->RemoveForceQuitDelayRequest(this);
-  _lostGame = false;
-  Unsubscribe();  // a lost level may have been on top meanwhile, without taking input
-  SudokuAnalytics::SendSecondChanceTap(Model(), GameType());
-  _levelController->SecondChance();
-  puzzle::LevelStatistics& statistics = Model().Data().Statistics;
-  statistics.LastActionTime = statistics.TimePlayed;
-  _inGameBar.Model().Mistakes = statistics.Mistakes;
-  ProjectContext::GetInstance<core::IDataProvider>()->Delete(puzzle::LastGameResult::Key);
+  InGameBar().Paused = isPaused;
+  _boardWindow.OnPause.Raise(isPaused);
 }
+
+// It is left -------------------------------------------------------------------------------------
 
 void Window::OnUnload() {
   if (!_levelController) return;
-  if (!_wonGame && !_lostGame)
-    SudokuAnalytics::SendQuitGame(Model(), GameType(),
-                                  *ProjectContext::GetInstance<core::IDataProvider>());
-  ProjectContext::GetInstance<app::ISleepController>()->RemoveForceQuitDelayRequest(this);
+  if (!_outcome.IsOver())
+    SudokuAnalytics::SendQuitGame(Model(), GameType(), Service<core::IDataProvider>());
+  Service<app::ISleepController>().RemoveForceQuitDelayRequest(this);
   CloseBoard();
   HideBanner();
 }
@@ -265,43 +282,23 @@ void Window::CloseBoard() {
   level->Close();
 }
 
-// Pause ------------------------------------------------------------------------------------------
-
-// Pressed again, it goes on.
-void Window::OnPausePressed() {
-  if (!_levelController || _wonGame) return;
-  const bool isPaused = !_inGameBar.Model().Paused;
-  _view->PlayButtonSound();
-  StorePaused(isPaused);
-  SetBoardPaused(isPaused);
-  if (isPaused)
-    SudokuAnalytics::SendPauseOnAnyGame(Model(), GameType());
-  else
-    SudokuAnalytics::SendPauseOffAnyGame(Model(), GameType(), false, "resume");
-}
-
-void Window::SetBoardPaused(bool isPaused) {
-  _inGameBar.Model().Paused = isPaused;
-  _boardWindow.OnPause.Raise(isPaused);
-}
-
-void Window::StorePaused(bool isPaused) {
-  auto& dataProvider = *ProjectContext::GetInstance<core::IDataProvider>();
-  dataProvider.SetValue(PauseKey, isPaused);
-  _crossSceneData->IsPause = isPaused;
-  if (!isPaused) return;
-  // The player may be away for long. The time played until now is kept, too.
-  dataProvider.ForceSave();
-  ProjectContext::GetInstance<puzzle::ISaveManager>()->Flush();
+// The game goes back to the start screen by itself.
+void Window::OnLoadMenu() {
+  _interruption.Release();
+  _pause.Forget();
 }
 
 // Keys and buttons -------------------------------------------------------------------------------
 
 void Window::OnEscape() {
-  if (_wonGame || !_isEscButtonActive) return;
+  if (!_start.IsDone() || !_levelController || IsLevelOver()) return;
   menus::IThemeSelectorPopup* themes = _view->ThemeSelectorPopup();
-  if (themes && themes->IsShown()) themes->Close();
-  OnPausePressed();
+  if (themes && themes->IsShown())
+    themes->Close();
+  else if (_view->CloseBubble())
+    return;
+  _view->TooltipManager().CloseActiveTooltip();
+  _pause.Begin();
 }
 
 void Window::OnBackPressed() {
@@ -309,7 +306,16 @@ void Window::OnBackPressed() {
   HideBanner();
   // One tap is enough.
   Unsubscribe();
-  ui::GlobalFade::Instance()->Show([data = _crossSceneData, from = ScreenId()] {
+  const puzzle::GameType type = GameType();
+  ui::GlobalFade::Instance()->Show([type, data = _crossSceneData, from = ScreenId()] {
+    if (type == puzzle::GameType::LiveOps) {
+      SudokuAnalytics::SendScreen(puzzle::WindowsId::LiveOpsScreen, from);
+      Service<liveops::ILiveOpsScreen>().OpenFromGame();
+    }
+    if (type == puzzle::GameType::DailyChallenge &&
+        std::exchange(data->GameStartedFromCalendar, false))
+      Service<daily_challenge::ISudokuDcController>().OpenCalendar(
+          daily_challenge::ShowCalendarPlacement::game_screen, from);
     data->From = from;
     app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
   });
@@ -332,10 +338,10 @@ void Window::OnSettingsPressed() {
                                   .OnWindowClosed = {},
                                   .From = ScreenId()};
   // On a tablet the board stays in view.
-  if (core::ScreenUtils::IsTablet() && !_inGameBar.Model().Paused) {
+  if (core::ScreenUtils::IsTablet()) {
     SetBoardPaused(true);
     model.OnWindowClosed = [self = engine::Ref(this)] {
-      if (self && self->_levelController) self->SetBoardPaused(false);
+      if (self) self->SetBoardPaused(false);
     };
   }
   options->Open(model);

@@ -43,6 +43,15 @@ void GameWindowView::FollowBoard() {
   _autocompletePopup->UpdatePosition(LevelGui().GameArea().WorldBounds().Center());
 }
 
+bool GameWindowView::CloseBubble() {
+  const auto close = [](auto& bubble) {
+    if (!bubble || !bubble->IsShown()) return false;
+    bubble->Close();
+    return true;
+  };
+  return close(_startMessagePopup) || close(_autocompletePopup) || close(_infoMessage);
+}
+
 float GameWindowView::BoardScale() const {
   constexpr float Edge = 2, PhoneBoard = 351;
   const engine::Vec2 area = LevelGui().GameArea().Size();

@@ -30,6 +30,8 @@ class GameWindowView : public ui::BaseWindowView {
   StartMessagePopupController* StartMessagePopup() const { return _startMessagePopup.Get(); }
   AutocompletePopupController* AutocompletePopup() const { return _autocompletePopup.Get(); }
   InfoMessageController* InfoMessage() const { return _infoMessage.Get(); }
+  // Closes one of them, for the back key. False: none is shown.
+  bool CloseBubble();
   // How much larger the board is than on a phone.
   float BoardScale() const;
 

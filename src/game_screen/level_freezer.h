@@ -13,6 +13,8 @@ class LevelFreezer : public engine::Trackable {
   void Follow(puzzle::IBoardModel& model, ui::IWindowsManager& windows,
               const ui::IWindowController& window);
   void Release();
+  // Also by whatever else interrupts it.
+  void SetAdvertShown(bool isShown) { Set(puzzle::TimerFreezeFactors::AdsShown, isShown); }
 
  private:
   void Set(puzzle::TimerFreezeFactors factor, bool isFrozen);

@@ -26,7 +26,6 @@ class PercentOfParentLayoutElement : public engine::LayoutPart {
                                    &PercentOfParentLayoutElement::percentOfParentHorizontal,
                                    &PercentOfParentLayoutElement::percentOfParentVertical>;
 };
-inline const bool PercentOfParentLayoutElementKnown =
-    engine::Know<PercentOfParentLayoutElement>();
+inline const bool PercentOfParentLayoutElementKnown = engine::Know<PercentOfParentLayoutElement>();
 
 }  // namespace game_screen

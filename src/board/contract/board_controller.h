@@ -58,6 +58,8 @@ class IBoardController : public engine::Component {
   virtual void Initialize(std::shared_ptr<puzzle::PlayedLevel> level,
                           puzzle::ILevelDataBuilder& builder) = 0;
 
+  virtual void GiveHint() = 0;  // spends one, and fills the selected cell
+
   virtual void Pause() = 0;
   virtual void Resume() = 0;
   virtual void MockPauseState(bool isPaused) = 0;

@@ -61,8 +61,9 @@ float WinRateController::GetWinRate(GameMode gameMode, GameType gameType,
 
 float WinRateController::GetWinRateFromJson(const std::string& fileName, int levelId,
                                             GameType gameType) const {
-  const std::string json =
-      _packages.GetResourceString(InstalledName(_storage.FolderName() + "/" + fileName), fileName);
+  const std::string package = InstalledName(_storage.FolderName() + "/" + fileName);
+  if (!std::filesystem::exists(_packages.GetFilePath(package))) return Missing;  // not yet
+  const std::string json = _packages.GetResourceString(package, fileName);
   const auto rates = engine::FromJson<WinRateSequenceReducedData>(json);
   if (!rates) return Missing;
   const auto found = std::ranges::find(rates->WinRateSequence, levelId, &LevelWinRateReduced::Id);

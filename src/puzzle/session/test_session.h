@@ -131,6 +131,7 @@ class TestBoard : public board::IBoardController {
     _level = std::move(level);
     _isInteractive = true;
   }
+  void GiveHint() override {}
   void Pause() override {}
   void Resume() override {}
   void MockPauseState(bool) override {}
