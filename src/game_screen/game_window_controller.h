@@ -42,7 +42,7 @@ class GameWindowController : public ui::AbstractWindowController<GameWindowView>
   void BeginPlay();  // the clock runs from now on
   void ShowBanner();
   void CloseBoard();
-  bool IsLevelOver() const { return _outcome.IsOver() || Model().IsResolved(); }
+  bool IsLevelOver() const { return _outcome.IsOver(); }
 
  protected:
   void OnSubscribe() override;

@@ -26,7 +26,12 @@ void LevelInterruption::OnAfterCellChanged(const CellChangedMeta& change) {
 }
 
 void LevelInterruption::OnCellIsRight() {
-  if (IsReady(Trigger::Cells) && !_window.LevelController()->Model().IsResolved()) Begin();
+  if (IsReady(Trigger::Cells)) Begin();
+}
+
+// Also while its last cells still fill themselves.
+bool LevelInterruption::IsLevelOver() const {
+  return _window.IsLevelOver() || _window.LevelController()->Model().IsResolved();
 }
 
 void LevelInterruption::BeforeWrongSolution(const CellChangedMeta* change,
@@ -45,7 +50,7 @@ bool LevelInterruption::HasNewNumber() {
 }
 
 bool LevelInterruption::IsReady(Trigger trigger) const {
-  return !_isRunning && !_window.IsLevelOver() &&
+  return !_isRunning && !IsLevelOver() &&
          Service<IGameInterController>().IsInterstitialReady(
              trigger, _window.Settings().LevelConfig->Difficulty,
              _window.LevelController()->Model().CountEmptyCells());
@@ -65,7 +70,7 @@ void LevelInterruption::Begin(std::function<void()> onDone) {
 
 void LevelInterruption::PlayIn() {
   // Cells that filled themselves may have ended the level meanwhile.
-  if (!_isRunning || _window.IsLevelOver()) return Release();
+  if (!_isRunning || IsLevelOver()) return Release();
   _window.Interrupt();
   _window.LevelController()->MockPauseState(true);
   _window.InGameBar().Paused = true;
