@@ -78,8 +78,13 @@ g_finish_anyGame "levelId":1,"difficulty":"easy","time_1s":7,"undos":1,"erases":
           score +
           R"(,"trends":"time_record","trends_param":7,"count_mistakes":1,"pregame_wr":"yes","smart_hints":0,"mistake_status":true,"check_status":true,"streak":0,"autocomplete_error_corr":0,"autocomplete_digits":0,"fast_mode":0
 )");
-  Do({"wait 2"});
-  EXPECT_EQ(Reported(), "\nsolved1 \ng_screen \"screen\":\"start\",\"from\":\"st_game\"\n");
+  Do({"wait 3", "tap _nextButton"});
+  EXPECT_EQ(Reported(), R"(
+solved1 
+g_screen "screen":"st_win","from":"st_game"
+g_screen_action "screen":"st_win","action":"new_game"
+gameResult_screen_newGame 
+)");
 }
 
 TEST_F(EventsTest, ALevelIsLeftGoneOnWithAndLost) {

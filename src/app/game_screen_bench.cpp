@@ -86,6 +86,40 @@ void EnterDigit(benchmark::State& state) {
 }
 BENCHMARK(EnterDigit)->UseManualTime()->Iterations(100)->Unit(benchmark::kMillisecond);
 
+// From the last digit until the solved board has become a quilt. No frame may take 16 ms, or the
+// player sees it.
+void WinsALevel(benchmark::State& state) {
+  double longest = 0;
+  for (auto _ : state) {
+    app::TestGame game;
+    Window window(game, int(state.range(0)), int(state.range(1)));
+    for (int cell = 0; cell < 18; ++cell) {
+      const int x = cell % 9, y = cell / 9;
+      game.Play("tap " + app::TestGame::Cell(x, y));
+      if (cell < 17) game.Play("key " + std::to_string(app::TestGame::Answer(x, y)));
+    }
+    window.Frame();
+    engine::Input::Get().Key(std::to_string(app::TestGame::Answer(8, 1)), true);
+    double all = 0;
+    for (int frame = 0; frame < 220; ++frame) {
+      const double start = ProcessorSeconds();
+      window.Frame();
+      const double took = ProcessorSeconds() - start;
+      longest = std::max(longest, took);
+      all += took;
+    }
+    state.SetIterationTime(all / 220);
+    if (game.Play("text _nextButton") != "New game") state.SkipWithError("it is not won");
+  }
+  state.counters["ms of the longest frame"] = longest * 1000;
+}
+BENCHMARK(WinsALevel)
+    ->Args({1024, 768})
+    ->Args({1920, 1080})
+    ->UseManualTime()
+    ->Iterations(5)
+    ->Unit(benchmark::kMillisecond);
+
 // All of it is painted anew, as when another theme is chosen.
 void PaintsTheWindow(benchmark::State& state) {
   const int width = int(state.range(0)), height = int(state.range(1));

@@ -220,14 +220,14 @@ TEST_P(PlayTest, TheThirdMistakeLosesTheLevel) {
   EXPECT_TRUE(engine::Driver::IsFailure(Play("text _continueButton"))) << "it is lost";
 }
 
-TEST_P(PlayTest, ASolvedBoardIsSeenThenTheStartScreenComes) {
+TEST_P(PlayTest, ASolvedBoardIsSeenThenTheNextLevelIsOneTapAway) {
   Open();
   for (int y = 0; y < 2; ++y)
     for (int x = 0; x < 9; ++x) Enter(x, y, Answer(x, y));
   EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _pauseButton")));
   Do("wait 0.5");
   EXPECT_EQ(Row(0) + Row(1), "123456789456789123") << "nothing covers it";
-  Do("wait 2,tap _startButton,wait 1,tap _easyRow,wait 2");
+  Do("wait 2,tap _nextButton,wait 1,tap _easyRow,wait 2");
   EXPECT_EQ(Row(0), ".........");
   EXPECT_GT(Model().Config().LevelId, 1);
 }

@@ -24,7 +24,6 @@
 #include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "math_puzzle/contract/math_puzzle_controller.h"
-#include "menus/contract/win_screen.h"
 #include "menus/help/how_to_play_window_controller.h"
 #include "menus/help/tutorial_provider.h"
 #include "menus/rate/rate_us_window_controller.h"
@@ -34,6 +33,7 @@
 #include "menus/statistics/statistics_window_controller.h"
 #include "menus/support/privacy_notification_manager.h"
 #include "menus/support/support_upload.h"
+#include "menus/win/win_screen.h"
 #include "puzzle/analytics/session_analytics.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/model/level_data_builder.h"
@@ -301,7 +301,6 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<liveops::ILiveOpsScreen>());
   bind(std::make_unique<stats::IStatsWrapper>());
   bind(std::make_unique<stats::ICachedEventController>());
-  bind(std::make_unique<menus::IWinScreen>());
 }
 
 void Context::CreateModules() {
@@ -326,6 +325,7 @@ void Context::CreateModules() {
   Bind<menus::ISelectDifficultyWindow>(std::make_unique<menus::SelectDifficultyWindow>());
   Bind<menus::ITutorialProvider>(std::make_unique<menus::TutorialProvider>());
   Bind<menus::IHowToPlayWindow>(std::make_unique<menus::HowToPlayWindow>());
+  Bind<menus::IWinScreen>(std::make_unique<menus::WinScreen>());
   CreateBackend();
   Bind<menus::TabBarTabsProvider>(std::make_unique<menus::TabBarTabsProvider>());
   CreateTrends();

@@ -1,8 +1,10 @@
 #pragma once
 #include <string>
+#include <vector>
 
 #include "engine/base/date_time.h"
 #include "engine/base/event.h"
+#include "engine/base/math.h"
 
 namespace ui {
 class IWindowsManager;
@@ -22,6 +24,12 @@ class ISudokuDcController : public engine::Trackable {
   virtual bool IsCalendarActive() const { return false; }  // it lies over the start screen
   // With the id of the screen that the player comes from.
   virtual void OpenCalendar(ShowCalendarPlacement, const std::string& /*from*/) {}
+  // After the win of a day's level, whose quilt the player sees at this place of the screen: from
+  // there it flies to its day. The calendar comes over the win screen, and brings the start
+  // screen's scene below itself.
+  virtual void OpenCalendarFromWin(const engine::Rect& /*quilt*/, const std::string& /*from*/) {}
+  // The win of a day's level is shown, with these widgets; it may be another day by now.
+  virtual void OnWinScreen(const std::vector<std::string>& /*widgets*/) {}
   // The windows that it lies over, as long as the start screen's scene is there; then null.
   virtual void SetStartScreenWindows(ui::IWindowsManager*) {}
 };

@@ -44,7 +44,9 @@ class Painter {
   void RoundedRect(const Rect& rect, float radius, const Color& color);
   void RoundedRect(const Rect& rect, float radius, const Gradient& gradient);
   void Outline(const Rect& rect, float radius, float width, const Color& color);  // inside the edge
-  void Shadow(const Rect& rect, float radius, float blur, const Color& color);
+  // A covered one has no middle, where something opaque will lie over it.
+  void Shadow(const Rect& rect, float radius, float blur, const Color& color,
+              bool isCovered = false);
   void Ellipse(const Rect& rect, const Color& color);
   void Ellipse(const Rect& rect, const Gradient& gradient);
   void Arc(Vec2 center, float radius, float width, float fromDegrees, float toDegrees,

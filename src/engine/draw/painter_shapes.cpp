@@ -173,7 +173,8 @@ void Painter::LargeOutline(const PixelFrame& frame, Vec2 radius, float edgeWidth
   DrawStroke({OutlineOf(middle, inner), edgeWidth, true}, color, color);
 }
 
-void Painter::Shadow(const Rect& rect, float radius, float blur, const Color& color) {
+void Painter::Shadow(const Rect& rect, float radius, float blur, const Color& color,
+                     bool isCovered) {
   const Brush brush(color, Opacity());
   if (IsEmpty(rect) || brush.IsClear()) return;
   const PixelFrame frame = FrameOf(rect);
@@ -191,7 +192,7 @@ void Painter::Shadow(const Rect& rect, float radius, float blur, const Color& co
     return Spread(length, {reach, half, reach * scale, scale, float(size) - 0.5f}, false);
   };
   Grid(frame, *place, brush, side(frame.Width, halfWidth, place->Width),
-       side(frame.Height, halfHeight, place->Height));
+       side(frame.Height, halfHeight, place->Height), isCovered);
 }
 
 // Clipping ---------------------------------------------------------------------------------------

@@ -1,10 +1,21 @@
 #pragma once
+#include <map>
+#include <optional>
+#include <string>
+
+#include "engine/base/color.h"
 
 namespace ui {
 class IWindowsManager;
 }
 
 namespace liveops {
+
+// What an event looks like. Its own colours go over what comes of the main ones, by their names.
+struct EventColors {
+  engine::Color Top, Bottom;
+  std::map<std::string, engine::Color> Custom = {};
+};
 
 // The screen of the present event, which lies over the start screen. This class itself has none.
 class ILiveOpsScreen {
@@ -13,6 +24,10 @@ class ILiveOpsScreen {
   virtual bool IsActive() const { return false; }
   // One of its levels is being left for the start screen.
   virtual void OpenFromGame() {}
+  // The same after a win.
+  virtual void OpenFromWinScreen() {}
+  // Nothing when there is no event any more.
+  virtual std::optional<EventColors> MainColors() const { return std::nullopt; }
   // The windows that it lies over, as long as the start screen's scene is there; then null.
   virtual void SetStartScreenWindows(ui::IWindowsManager*) {}
 };

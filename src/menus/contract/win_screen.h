@@ -23,7 +23,7 @@ struct WinScreenSettings {
   std::optional<stats::TrendDataModel> Trend = {};
 
   // The solved board, and where its cells were on the screen, from whose lower left corner the
-  // canvas counts: the win screen lets it go on from there.
+  // canvas counts: the win screen lets it go on from there. No cell was selected any more.
   std::shared_ptr<const puzzle::LevelConfig> Board = {};
   engine::Rect BoardPlace = {};
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 
 namespace stats {
 
@@ -14,6 +15,8 @@ class IStatsWrapper {
   virtual bool IsSilent() const { return false; }  // they are collected, and not shown
   virtual bool IsTrendEnabled() const { return false; }
   virtual void OpenStatsScreen(OpenStatsSource) {}
+  // The template of the card that tells a trend on the win screen; empty when there is none.
+  virtual std::string WinScreenWidget() const { return {}; }
 };
 
 }  // namespace stats

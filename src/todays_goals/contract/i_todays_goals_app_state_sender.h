@@ -11,6 +11,9 @@ class ITodaysGoalsAppStateSender {
   virtual void OnLevelStarted(const std::string& difficulty) = 0;
   virtual void OnLevelProgressChanged(float progress) = 0;  // 0 to 1
   virtual void OnLevelCompleted(int seconds, const std::string& difficulty) = 0;
+
+  // The template of the card that shows the goals on the win screen; empty when there is none.
+  virtual std::string WinScreenWidget() const { return {}; }
 };
 
 }  // namespace todays_goals

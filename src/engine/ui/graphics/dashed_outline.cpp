@@ -57,6 +57,7 @@ void DashedOutline::Draw(Painter& painter, const Rect& rect, const Color& color)
   // Each side runs from the middle of one corner to that of the next.
   const float corner = quarter.Across() + quarter.Bend() / 2;
   const float end = quarter.Length();
+  const float last = 4 * end * Part - corner;
   for (const auto& [start, length] : {std::pair{-corner, 2 * corner},
                                       {corner, 2 * (end - corner)},
                                       {2 * end - corner, 2 * corner},
@@ -64,6 +65,7 @@ void DashedOutline::Draw(Painter& painter, const Rect& rect, const Color& color)
     const int count = std::max(1, static_cast<int>(std::lround(length / (Dash + Gap))));
     for (int i = 0; i < count; ++i) {
       const float middle = start + length * static_cast<float>(i) / static_cast<float>(count);
+      if (middle >= last) return;
       std::array<Vec2, 5> points;
       for (int step = 0; step < 5; ++step)
         points[step] =

@@ -9,6 +9,7 @@ struct DashedOutline {
   float Radius = 0;
   float Width = 1;
   float Dash = 0, Gap = 0;  // the round ends reach into the gaps
+  float Part = 1;           // how much of it there is, clockwise from the upper left corner
 
   void Draw(Painter& painter, const Rect& rect, const Color& color) const;
 };

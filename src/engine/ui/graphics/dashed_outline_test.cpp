@@ -30,4 +30,18 @@ TEST(DashedOutline, HasADashOnEveryCornerAndIsTheSameFromAllSides) {
   }
 }
 
+TEST(DashedOutline, APartOfItBeginsInTheUpperLeftCorner) {
+  const auto isDrawn = [](float part, int x, int y) {
+    const Bitmap picture = Drawn(60, 60, [&](Painter& painter) {
+      DashedOutline{0, 2, 5, 4, part}.Draw(painter, {0, 0, 60, 60}, {1, 0, 0, 1});
+    });
+    return picture.At(x, y).A > 128;
+  };
+  constexpr int Last = 58;
+  EXPECT_FALSE(isDrawn(0, 1, 1));
+  EXPECT_TRUE(isDrawn(0.4f, 1, 1) && isDrawn(0.4f, Last, 1));
+  EXPECT_FALSE(isDrawn(0.4f, Last, Last) || isDrawn(0.4f, 1, Last));
+  EXPECT_TRUE(isDrawn(0.9f, Last, Last) && isDrawn(0.9f, 1, Last));
+}
+
 }  // namespace

@@ -1,0 +1,116 @@
+#include "menus/win/base_win_screen.h"
+
+#include "app/contract/scene_helper.h"
+#include "core/container/project_context.h"
+#include "menus/contract/statistics_window.h"
+#include "menus/win/statistics_widget.h"
+#include "puzzle/model/level_config.h"
+#include "puzzle/progress/diff_progress_controller.h"
+#include "puzzle/session/cross_scene_data.h"
+#include "services/ab/app_specific_ab_test_controller.h"
+#include "stats/contract/i_stats_wrapper.h"
+#include "todays_goals/contract/i_todays_goals_app_state_sender.h"
+#include "ui/contract/i_screen.h"
+
+namespace menus {
+
+using core::ProjectContext;
+using core::Service;
+using Screen = BaseWinScreen;
+
+// Coming and going --------------------------------------------------------------------------------
+
+void Screen::Open(WinScreenSettings settings) {
+  _settings = std::move(settings);
+  const auto* level = dynamic_cast<const puzzle::KillerLevelConfig*>(_settings.Board.get());
+  _view->SetBoard(level, _settings.BoardPlace);
+  _view->SetWidgets(WidgetTemplates());
+  ConfigureWidgets();
+  SetupView();
+}
+
+void Screen::OnShow(bool playAnimation, ui::Action onComplete) {
+  const bool isFirst = _view->IsArriving();
+  AbstractWindowController::OnShow(playAnimation || isFirst, std::move(onComplete));
+  if (!isFirst)
+    for (const auto& widget : _view->Widgets()) widget->Show();
+  const auto& difficulties = Service<puzzle::DiffProgressController>();
+  if (difficulties.NeedShowStarsOnWinScreen())
+    _view->ShowStars(difficulties.LastResolvedLevelStars());
+}
+
+void Screen::AfterShow() {
+  if (_view->IsArriving()) return;
+  _view->EnableInput(IsSubscribed());
+  if (const auto whatFollows = std::exchange(_settings.OnFinishAppear, {})) whatFollows();
+}
+
+void Screen::OnSubscribe() {
+  _manager->OnEscape = [] {};
+  _view->NextButton().Clicked.Add(WhileSubscribed(), [this] { OnNext(); });
+  _view->MainButton().Clicked.Add(WhileSubscribed(), [this] { OnMain(); });
+  for (const auto& widget : _view->Widgets()) widget->Subscribe();
+  _view->EnableInput(!_view->IsArriving());
+}
+
+void Screen::OnUnsubscribe() {
+  for (const auto& widget : _view->Widgets()) widget->Unsubscribe();
+}
+
+void Screen::OnHide(bool playAnimation, ui::Action onComplete) {
+  for (const auto& widget : _view->Widgets()) widget->Hide();
+  AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
+}
+
+void Screen::GoToMenu(const std::string& from, std::function<void()> whenCovered) {
+  Unsubscribe();  // one tap is enough
+  Service<ui::IScreen>().Cover([from, whenCovered = std::move(whenCovered)] {
+    if (whenCovered) whenCovered();
+    Service<puzzle::CrossSceneData>().From = from;
+    app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+  });
+}
+
+// Widgets -----------------------------------------------------------------------------------------
+
+std::optional<std::vector<std::string>> Screen::WidgetTemplates() const {
+  if (LevelType() == puzzle::GameType::MathPuzzle) return std::nullopt;
+  std::vector<std::string> widgets;
+  const auto* goals = ProjectContext::GetInstance<todays_goals::ITodaysGoalsAppStateSender>();
+  if (goals && Service<services::AppSpecificAbTestController>().IsTodayGoalsOn() &&
+      LevelType() != puzzle::GameType::SecretLevel)
+    widgets.push_back(goals->WinScreenWidget());
+  const auto& module = Service<stats::IStatsWrapper>();
+  const bool isModuleOn = module.IsStatsModuleEnabled();
+  if (!isModuleOn || !module.IsSilent()) widgets.push_back("menus/win/statistics");
+  if (isModuleOn && module.IsTrendEnabled()) widgets.push_back(module.WinScreenWidget());
+  std::erase(widgets, "");
+  return widgets;
+}
+
+void Screen::ConfigureWidgets() {
+  std::function<void()> openStatistics;
+  if (ProjectContext::GetInstance<IStatisticsWindow>())
+    openStatistics = [this] { OpenStatistics(); };
+  const auto widgets = _view->Widgets();
+  for (const auto& widget : widgets) {
+    auto* statistics = dynamic_cast<StatisticsWidget*>(widget.Get());
+    if (statistics && !statistics->Configure(_settings, openStatistics))
+      _view->RemoveWidget(*statistics);
+  }
+}
+
+void Screen::OpenStatistics() {
+  ReportStatistics();
+  // The page knows ordinary levels and those of a day.
+  const bool isDay = LevelType() == puzzle::GameType::DailyChallenge;
+  StatisticsWindowSettings statistics{
+      .GameType = isDay ? puzzle::GameType::DailyChallenge : puzzle::GameType::Default,
+      .GameMode = puzzle::GameModeHelper::CurrentGameMode,
+      .From = ScreenId()};
+  if (_settings.Difficulty != puzzle::LevelDifficulty::Undefined)
+    statistics.SelectedDifficulty = _settings.Difficulty;
+  Service<IStatisticsWindow>().Open(statistics);
+}
+
+}  // namespace menus

@@ -1,0 +1,29 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/template_component.h"
+#include "engine/ui/graphics/graphic.h"
+#include "ui/windows/device_specific_value.h"
+
+namespace menus {
+
+// A thread that is drawn before the player's eyes.
+//
+//   <Thread color="hero"><path phone="0 0, 0 9, 9 9, 9 0" .../></Thread>
+class Thread : public engine::Graphic {
+ public:
+  void SetPart(float part);  // how much of it is there: 0 to 1
+  void OnDraw(engine::Painter& painter) override;
+
+ private:
+  // From the node's pivot: where it begins, then three points for each cubic curve.
+  ui::DeviceSpecificValue<std::vector<engine::Vec2>> path;
+  float width = 3.4f;
+  float _part = 0;
+
+ public:
+  using Described = engine::Extends<Graphic, &Thread::path, &Thread::width>;
+};
+inline const bool ThreadKnown = engine::Know<Thread>();
+
+}  // namespace menus

@@ -1,0 +1,250 @@
+#include "menus/win/win_board.h"
+
+#include <algorithm>
+
+#include "board/board_number_formatter.h"
+#include "board/cage_colors.h"
+#include "board/group_sprites.h"
+#include "core/container/project_context.h"
+#include "engine/draw/painter.h"
+#include "engine/scene/node.h"
+#include "engine/ui/graphics/dashed_outline.h"
+#include "engine/ui/graphics/text_style.h"
+#include "puzzle/model/killer_board_model.h"
+#include "ui/themes/i_theme_manager.h"
+
+namespace menus {
+
+using board::KillerBoardViewHelper;
+using engine::Color;
+using engine::Paint;
+using engine::Rect;
+using engine::Vec2;
+using puzzle::GridPoint;
+
+namespace {
+
+constexpr float CellSize = 39;
+constexpr float Binding = 10.4f, BindingRadius = 12.4f, BoardRadius = 5;
+constexpr float SeamAlpha = 0.78f;
+
+// The colours that the game's board gives its cages, where it has some.
+std::vector<std::uint8_t> TintsOf(const puzzle::KillerLevelConfig& level) {
+  puzzle::KillerLevelData data;
+  data.Cells = level.CellsData;
+  data.Edits.resize(level.CellCount());
+  data.RewardedCells.resize(level.CellCount());
+  const puzzle::KillerBoardModel model(data, level);
+  return board::PaintGroups(int(level.Groups.size()), {{1, 2, 3, 4, 5, 6, 7}, {}, 7},
+                            [&](int cage) { return model.GetAdjacentGroupsOfAGroup(cage); });
+}
+
+bool AreCagesColoured() {
+  const auto& themes = core::Service<ui::IThemeManager>();
+  return themes.CurrentTheme() == ui::ThemeState::Color;
+}
+
+}  // namespace
+
+// What it shows -----------------------------------------------------------------------------------
+
+void WinBoard::Show(const puzzle::KillerLevelConfig& level) {
+  const board::BoardLayout layout({level.Width, level.Height}, {CellSize, CellSize});
+  Owner().SetSizeDelta(layout.Size());
+  _tints.clear();
+  for (const int tint : TintsOf(level)) {
+    const std::string name = "patch" + std::to_string(tint);
+    _tints.push_back({Paint::Named(name), Paint::Named(name + "Seam", SeamAlpha)});
+  }
+
+  const engine::TextStyle& given = engine::text_styles::Get("GivenDigit");
+  const engine::TextStyle& entered = engine::text_styles::Get("EnteredDigit");
+  const engine::TextStyle& sums = engine::text_styles::Get("CageSum");
+  _cells.clear();
+  const auto cages = KillerBoardViewHelper::GetGroupsInfo(level);
+  for (int cage = 0; cage < int(cages.size()); ++cage)
+    for (const auto& info : cages[cage].CellsInfo) {
+      const GridPoint at{info.Index % level.Width, info.Index / level.Width};
+      const Vec2 corner = layout.PlaceOf(at) - Vec2{CellSize, CellSize} / 2;
+      const std::string digit = board::BoardNumberFormatter::ToString(level.CellsData[info.Index]);
+      const bool isGiven = level.CellsVisibilityData[info.Index] != 0;
+      Cell& cell = _cells.emplace_back(
+          Cell{.Place = {corner.X, corner.Y, CellSize, CellSize},
+               .Corner = layout.CornerOf(at),
+               .Cage = cage,
+               .IsGiven = isGiven,
+               .Info = info,
+               .Bends = KillerBoardViewHelper::GetSmallCorners(level, cages[cage], info),
+               .Digit = {digit, isGiven ? given : entered},
+               .SewnDigit = {digit, given}});
+      if (info.Sum > 0) cell.Sum.emplace(std::to_string(info.Sum), sums);
+    }
+  ShowLines(level);
+  Redraw();
+}
+
+void WinBoard::ShowLines(const puzzle::KillerLevelConfig& level) {
+  const board::BoardLayout layout({level.Width, level.Height}, {CellSize, CellSize});
+  const auto isBold = [&](GridPoint cell, GridPoint next) {
+    return cell.x / level.NonetWidth != next.x / level.NonetWidth ||
+           cell.y / level.NonetHeight != next.y / level.NonetHeight;
+  };
+  _lines->Show(layout.Lines(std::not_fn(isBold)), layout.Lines(isBold));
+  _lines->SetColors(Paint::Named("thin").Get(), Paint::Named("bold").Get());
+}
+
+void WinBoard::SetBound(float part) {
+  _bound = part;
+  _linesGroup->SetAlpha(1 - part);
+  Redraw();
+}
+
+void WinBoard::SetSewn(float part) {
+  _sewn = part;
+  Redraw();
+}
+
+void WinBoard::SetSeam(float part) {
+  _seam = part;
+  Redraw();
+}
+
+void WinBoard::SetShadow(const Paint& paint) {
+  _shadow = paint;
+  Redraw();
+}
+
+// Its place ---------------------------------------------------------------------------------------
+
+void WinBoard::MoveTo(const Rect& cellsOnScreen) {
+  const float scale = cellsOnScreen.Width / Owner().Size().X;
+  Owner().SetScale(scale);
+  Owner().SetWorldPosition(cellsOnScreen.Center());
+  _lines->SetBoardScale(scale);
+  _gameScale = scale;
+}
+
+void WinBoard::MoveHome() {
+  Owner().SetScale(HomeScale());
+  Owner().SetPosition({});
+}
+
+engine::Tween WinBoard::GoHome(float seconds) {
+  return engine::Sequence(this)
+      .Append(engine::MoveTo(Owner(), {}, seconds).Curve({0.64f, 0.04f}, {0.35f, 1}))
+      .Join(engine::ScaleTo(Owner(), HomeScale(), seconds).Curve({0.64f, 0.04f}, {0.35f, 1}));
+}
+
+float WinBoard::HomeScale() const {
+  const Vec2 cells = Owner().Size();
+  return size.Value() / (std::max(cells.X, cells.Y) + 2 * Binding);
+}
+
+Rect WinBoard::PlaceOnScreen() const {
+  const float out = -Binding * Owner().Scale().Y;
+  return Owner().WorldBounds().Shrunk({out, out, out, out});
+}
+
+// Drawing -----------------------------------------------------------------------------------------
+
+void WinBoard::OnDraw(engine::Painter& painter) {
+  if (_cells.empty()) return;
+  DrawGround(painter);
+  for (const Cell& cell : _cells) DrawCell(painter, cell);
+}
+
+void WinBoard::DrawGround(engine::Painter& painter) const {
+  const Rect cells = Owner().LocalRect();
+  const float out = -Binding * _bound, radius = engine::Lerp(BoardRadius, BindingRadius, _bound);
+  const Rect quilt = cells.Shrunk({out, out, out, out});
+  // One shadow goes before the other comes: both at once would be a lot to paint.
+  const float later = 2 * _bound - 1;
+  const Paint paint = later > 0 ? _shadow : Paint::Named("cardShadow");
+  const Color shadow = paint.Get().WithAlpha(paint.Get().A * std::abs(later));
+  if (later > 0)
+    DrawShadow(painter, quilt, {BindingRadius, 10, 32}, HomeScale(), shadow);
+  else
+    DrawShadow(painter, quilt, {BoardRadius, 4, 16}, _gameScale, shadow);
+  if (_bound > 0) {
+    constexpr float UnderCells = 1;
+    painter.Outline(quilt, radius, UnderCells - out, Paint::Named("button").Get());
+    constexpr float Width = 1.6f;
+    const float inset = -out / 2 - Width / 2;
+    const Color thread = Paint::Named("onButton", SeamAlpha * _bound).Get();
+    engine::DashedOutline{std::max(radius - inset, 0.0f), Width, 4.2f, 4.4f, _seam}.Draw(
+        painter, quilt.Shrunk({inset, inset, inset, inset}), thread);
+  }
+  painter.RoundedRect(cells, BoardRadius * (1 - _bound), Paint::Named("cell").Get());
+}
+
+// Its own scale is that of one end of the way, so that it is not made anew at every step.
+void WinBoard::DrawShadow(engine::Painter& painter, const Rect& quilt, const ShadowShape& shape,
+                          float scale, const Color& color) const {
+  if (color.A <= 0) return;
+  const float present = Owner().Scale().Y;
+  painter.PushTransform(engine::Matrix::Scale({scale / present, scale / present}));
+  const float size = present / scale;
+  painter.Shadow(
+      {quilt.X * size, quilt.Y * size - shape.Drop, quilt.Width * size, quilt.Height * size},
+      shape.Radius, shape.Blur, color, true);
+  painter.PopTransform();
+}
+
+void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
+  const float sewn = SewnPartOf(cell.Cage);
+  const Tint& tint = _tints[cell.Cage];
+  // What is light on dark and will be dark on light changes fast, so that it can always be read.
+  const float inked = std::clamp((sewn - 0.4f) / 0.2f, 0.0f, 1.0f);
+  const auto between = [&](const char* board, const Paint& quilt) {
+    return engine::Lerp(Paint::Named(board).Get(), quilt.Get(), inked);
+  };
+
+  const Color patch = tint.Patch.Get();
+  const float part = AreCagesColoured() ? 1 : sewn;
+  if (part > 0) {
+    // The corners of the board are round until it has its binding.
+    const bool isRound = cell.Corner != Vec2{} && _bound < 1;
+    if (isRound) painter.PushRoundedClip(Owner().LocalRect(), BoardRadius * (1 - _bound));
+    painter.Fill(cell.Place, patch.WithAlpha(patch.A * part));
+    if (isRound) painter.PopClip();
+  }
+
+  const Color seam = between("cage", tint.Seam);
+  if (cell.Info.SideContact != KillerBoardViewHelper::All) {
+    // The seam closes where the sum was.
+    KillerBoardViewHelper::CellInfo closed = cell.Info;
+    closed.Number = false;
+    const float open = cell.Sum ? 1 - sewn : 0;
+    DrawPiece(painter, cell, KillerBoardViewHelper::GetGroupItem(cell.Info),
+              seam.WithAlpha(seam.A * open));
+    DrawPiece(painter, cell, KillerBoardViewHelper::GetGroupItem(closed),
+              seam.WithAlpha(seam.A * (1 - open)));
+  }
+  for (const board::PlacedPiece& bend : cell.Bends) DrawPiece(painter, cell, bend, seam);
+
+  constexpr Vec2 SumPlace{2.2f, -9.3f};  // of the baseline, from the upper left
+  constexpr float Baseline = -30;
+  const Vec2 corner{cell.Place.X, cell.Place.Top()};
+  if (cell.Sum && sewn < 1)
+    cell.Sum->Draw(painter, corner + SumPlace, Paint::Named("sum", 1 - sewn).Get());
+  const board::BaselineText& digit = sewn < 0.5f ? cell.Digit : cell.SewnDigit;
+  digit.Draw(painter, corner + Vec2{(CellSize - digit.Width()) / 2, Baseline},
+             between(cell.IsGiven ? "given" : "entered", Paint::Named("onPatch")));
+}
+
+void WinBoard::DrawPiece(engine::Painter& painter, const Cell& cell,
+                         const board::PlacedPiece& piece, const Color& color) const {
+  if (color.A <= 0) return;
+  painter.PushTransform(piece.Around(cell.Place.Center()));
+  painter.Picture(board::GroupSprites::Get(piece.Piece), cell.Place, color);
+  painter.PopTransform();
+}
+
+// They begin one after the other, and a few are always on their way.
+float WinBoard::SewnPartOf(int cage) const {
+  constexpr float Share = 0.3f;  // of the whole time, for each
+  const float start = (1 - Share) * float(cage) / float(_tints.size());
+  return std::clamp((_sewn - start) / Share, 0.0f, 1.0f);
+}
+
+}  // namespace menus

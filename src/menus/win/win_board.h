@@ -1,0 +1,78 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "board/baseline_text.h"
+#include "board/board_lines.h"
+#include "board/killer_board_view_helper.h"
+#include "engine/draw/palette.h"
+#include "engine/ui/canvas_group.h"
+
+namespace menus {
+
+// The solved board, which becomes a quilt. At first it looks as it did in the game. Then a binding
+// takes the place of its lines, and cage by cage it gets its tints. Its node is as large as the
+// board with cells of 39 units, and stands in the middle of its parent when it is at home.
+class WinBoard : public engine::Component {
+ public:
+  void Show(const puzzle::KillerLevelConfig& level);
+
+  // The cells cover this part of the screen, as they did in the game.
+  void MoveTo(const engine::Rect& cellsOnScreen);
+  void MoveHome();
+  engine::Tween GoHome(float seconds);
+  engine::Rect PlaceOnScreen() const;  // of the whole quilt
+
+  // How far it has come: each from 0, the game's board, to 1, the quilt.
+  void SetBound(float part);
+  void SetSewn(float part);
+  // How much of the binding's own seam there is.
+  void SetSeam(float part);
+  void SetShadow(const engine::Paint& paint);
+
+  void OnDraw(engine::Painter& painter) override;
+
+ private:
+  struct Cell {
+    engine::Rect Place;
+    engine::Vec2 Corner;  // of the board, where it has one
+    int Cage = 0;
+    bool IsGiven = false;
+    board::KillerBoardViewHelper::CellInfo Info;
+    std::vector<board::PlacedPiece> Bends;
+    std::optional<board::BaselineText> Sum = {};
+    board::BaselineText Digit, SewnDigit;
+  };
+  struct Tint {
+    engine::Paint Patch, Seam;
+  };
+
+  void ShowLines(const puzzle::KillerLevelConfig& level);
+  struct ShadowShape {
+    float Radius, Drop, Blur;
+  };
+  void DrawGround(engine::Painter& painter) const;
+  void DrawShadow(engine::Painter& painter, const engine::Rect& quilt, const ShadowShape& shape,
+                  float scale, const engine::Color& color) const;
+  void DrawCell(engine::Painter& painter, const Cell& cell) const;
+  void DrawPiece(engine::Painter& painter, const Cell& cell, const board::PlacedPiece& piece,
+                 const engine::Color& color) const;
+  float SewnPartOf(int cage) const;
+  float HomeScale() const;
+
+  ui::DeviceSpecificFloat size{286, 515, 572};  // of the quilt at home, with its binding
+  engine::Ref<board::BoardLines> _lines;
+  engine::Ref<engine::CanvasGroup> _linesGroup;
+
+  std::vector<Cell> _cells;
+  std::vector<Tint> _tints;  // of the cages
+  engine::Paint _shadow = engine::Paint::Named("WinScreen_FrameShadow");
+  float _bound = 0, _sewn = 0, _seam = 1;
+  float _gameScale = 1;  // of the board in the game
+
+ public:
+  using Described = engine::Fields<&WinBoard::size, &WinBoard::_lines, &WinBoard::_linesGroup>;
+};
+inline const bool WinBoardKnown = engine::Know<WinBoard>();
+
+}  // namespace menus

@@ -1,0 +1,187 @@
+#include "menus/win/win_screen_view.h"
+
+#include "engine/scene/template.h"
+#include "engine/scene/world.h"
+#include "engine/ui/graphics/box.h"
+
+namespace menus {
+
+using engine::Paint;
+using engine::Tween;
+using View = WinScreenView;
+
+namespace {
+
+// Seconds.
+constexpr float Flight = 0.6f, GroupFade = 0.3f, Sewing = 1.2f;
+constexpr float WidgetDelay = 0.15f, WidgetFade = 0.3f;
+constexpr float SeamDelay = 0.1f, SeamTime = 1;
+
+constexpr float WidgetDrop = 12;  // canvas units that a widget comes down
+
+void ShowButton(engine::Button& button, const std::string& key) {
+  button.Owner().SetActive(!key.empty());
+  if (!key.empty()) button.Owner().Find("_label")->Get<engine::Text>()->SetKey(key);
+}
+
+// What can be read on a ground that no theme knows.
+Paint TextOn(const engine::Color& ground) {
+  const float brightness = 0.3f * ground.R + 0.59f * ground.G + 0.11f * ground.B;
+  return brightness > 0.6f ? Paint::Named("onPatch") : Paint(engine::White);
+}
+
+}  // namespace
+
+// What it shows -----------------------------------------------------------------------------------
+
+void View::SetTexts(const Texts& texts) {
+  _title->SetKey(texts.TitleKey);
+  ShowButton(*_nextButton, texts.NextKey);
+  ShowButton(*_mainButton, texts.MainKey);
+}
+
+void View::SetColors(const Colors& colors) {
+  const auto& own = colors.OwnGround;
+  _hasOwnGround = own.has_value();
+  const auto [bottom, top] = own.value_or(
+      Ground{Paint::Named("BackgroundBottomColor"), Paint::Named("BackgroundTopColor")});
+  _background->Owner().Get<engine::Box>()->SetGradient({bottom, top});
+  _title->SetPaint(own ? TextOn(top.Get()) : Paint::Named("ink"));
+  _description->SetPaint(own ? TextOn(top.Get()) : Paint::Named("inkSoft"));
+  _board->SetShadow(colors.Shadow);
+  const bool isOwn = colors.Button != Paint::Named("WinScreen_WinButton_BackColor");
+  const Paint pressed = isOwn ? Paint(engine::Lerp(colors.Button.Get(), {0, 0, 0, 1}, 0.1f))
+                              : Paint::Named("heroPressed");
+  _nextButton->SetColors({.normal = colors.Button, .pressed = pressed}, true);
+  NextLabel().SetPaint(isOwn ? TextOn(colors.Button.Get())
+                             : Paint::Named("WinScreen_WinButton_TextColor"));
+}
+
+void View::SetBoard(const puzzle::KillerLevelConfig* level, const engine::Rect& cellsOnScreen) {
+  engine::CompleteAll(_board.Get());
+  _isArriving = true;
+  _progressOnStart.reset();
+  _dayTab->Owner().SetActive(false);
+  _board->Owner().SetActive(level);
+  _boardPlace = cellsOnScreen;
+  if (level) _board->Show(*level);
+  _board->SetSeam(1);
+  _thread->SetPart(0);
+}
+
+void View::SetDay(int day, float progressOnStart) {
+  _progressOnStart = progressOnStart;
+  _dayTab->Owner().SetActive(_board->Owner().IsActiveSelf());
+  _dayText->SetText(std::to_string(day));
+}
+
+void View::SetWidgets(const std::optional<std::vector<std::string>>& templates) {
+  for (const auto& widget : _widgets)
+    if (widget) widget->Owner().Destroy();
+  _widgets.clear();
+  _widgetsParent->SetActive(templates.has_value());
+  for (const std::string& name : templates.value_or(std::vector<std::string>())) {
+    const engine::Template* card = engine::Template::Named(name);
+    auto* widget =
+        card ? card->Instantiate<ui::AbstractWidgetController>(_widgetsParent.Get()) : nullptr;
+    if (!widget) continue;
+    widget->Init();
+    widget->Hide();
+    _widgets.push_back(widget);
+  }
+}
+
+void View::RemoveWidget(const ui::AbstractWidgetController& widget) {
+  widget.Owner().Destroy();
+  std::erase_if(_widgets, [&](const auto& other) { return other == &widget; });
+}
+
+void View::ShowStars(int count) {
+  _thread->Owner().SetActive(false);
+  _stars->Show(count, _board->Owner());
+}
+
+void View::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
+  FinishAnimation();
+  engine::CompleteAll(_board.Get());
+  BaseWindowView::OnOrientationChanged(orientation);
+  _board->MoveHome();
+  FitList();
+}
+
+void View::FitList() {
+  engine::World::Get().LayOutNow();
+  _list->SetNormalizedPosition({0, 1});
+  _list->SetDirections(false, _list->Content().Size().Y > _list->Viewport().Size().Y);
+}
+
+// The arrival -------------------------------------------------------------------------------------
+
+Tween View::PlayShow(ui::Action showLogic, ui::Action onComplete) {
+  showLogic();
+  FitList();
+  if (!_isArriving) {
+    onComplete();
+    return {};
+  }
+  engine::Sequence arrival(this);
+  const bool hasBoard = _board->Owner().IsActiveSelf();
+  if (hasBoard) Fly(arrival);
+  ShowWidgets(arrival, hasBoard ? Flight : 0);
+  return arrival.Then([this] { _isArriving = false; }).Then(std::move(onComplete));
+}
+
+// Its parts stay clear: it does not come back.
+void View::TakeOverFrom(engine::Node& game, ui::Action onComplete) {
+  _background->SetAlpha(0);
+  if (_hasOwnGround) FadeTo(*_background, 1, Flight);
+  for (engine::Node* part : game.Children()) {
+    auto* group = part->Get<engine::CanvasGroup>();
+    FadeTo(group ? *group : part->Add<engine::CanvasGroup>(), 0, Flight - GroupFade);
+  }
+  Tween::Call(this, Flight, [this] { _background->SetAlpha(1); }).Then(std::move(onComplete));
+}
+
+void View::Fly(engine::Sequence& arrival) {
+  for (const auto& group : {_heading, _buttons, _dayTab}) group->SetAlpha(0);
+  _board->SetSewn(0);
+  _board->SetSeam(_progressOnStart.value_or(1));
+  _board->MoveTo(_boardPlace);
+  arrival.Insert(0, _board->GoHome(Flight));
+  arrival.Insert(0, Tween::Value(_board.Get(), 0, 1, Flight, [this](float part) {
+                      _board->SetBound(part);
+                    }).Ease(engine::Ease::InOutSine));
+  for (const auto& group : {_heading, _buttons, _dayTab})
+    arrival.Insert(Flight - GroupFade, FadeTo(*group, 1, GroupFade));
+  arrival.CallAt(Flight, [this] { Sew(); });
+  if (!_progressOnStart) return;
+  arrival.Insert(Flight + SeamDelay,
+                 Tween::Value(_board.Get(), *_progressOnStart, 1, SeamTime, [this](float part) {
+                   _board->SetSeam(part);
+                 }).Ease(engine::Ease::Linear));
+}
+
+// Cage by cage, then the thread. Nobody has to wait for it.
+void View::Sew() {
+  constexpr float Patches = 0.7f;  // of the time
+  Tween::Value(_board.Get(), 0, 1, Sewing, [this](float part) {
+    _board->SetSewn(std::min(part / Patches, 1.0f));
+    _thread->SetPart(std::max((part - Patches) / (1 - Patches), 0.0f));
+  }).Ease(engine::Ease::OutSine);
+}
+
+void View::ShowWidgets(engine::Sequence& arrival, float start) {
+  for (const auto& widget : _widgets) {
+    start += WidgetDelay;
+    widget->Group().SetAlpha(0);
+    engine::Node& card = widget->ContentParent();
+    arrival.CallAt(start, [widget] {
+      if (widget) widget->Show();
+    });
+    arrival.Insert(start, FadeTo(widget->Group(), 1, WidgetFade));
+    const float y = card.Position().Y;
+    arrival.Insert(start, MoveYTo(card, y, WidgetFade).From(y + WidgetDrop));
+  }
+}
+
+}  // namespace menus
