@@ -108,7 +108,8 @@ std::optional<engine::Bytes> QPKPackageParser::ResourceBytes(std::uint32_t nameH
       ReadAt(position, content);
       return content;
     }
-    if (Decompress(position, content, failure)) return content;
+    Decompress(position, content, failure);
+    if (failure.empty()) return content;
   }
   failure = "Resource " + std::to_string(nameHash) + " of a package is damaged: " + failure;
   LogFailure(failure);
@@ -116,9 +117,24 @@ std::optional<engine::Bytes> QPKPackageParser::ResourceBytes(std::uint32_t nameH
   return std::nullopt;
 }
 
-bool QPKPackageParser::Decompress(std::uint64_t position, std::span<std::uint8_t> target,
-                                  std::string& error) {
-  if (target.empty()) return true;  // zlib takes no missing address, not even for nothing
+bool QPKPackageParser::IsWhole() {
+  const auto last = std::ranges::max_element(_resources, {}, [](const auto& resource) {
+    return std::pair(resource.Offset, resource.Length);
+  });
+  if (last == _resources.end()) return true;
+  if (last->Length > QPKResourceHeader::LongestLength) return false;
+  engine::Bytes content(last->Length);
+  const std::uint64_t position = _dataOffset + last->Offset;
+  std::string error;
+  const std::size_t count = _header.DataType == QPKDataType::Compressed
+                                ? Decompress(position, content, error)
+                                : ReadAt(position, content);
+  return count == content.size() && error.empty();
+}
+
+std::size_t QPKPackageParser::Decompress(std::uint64_t position, std::span<std::uint8_t> target,
+                                         std::string& error) {
+  if (target.empty()) return 0;  // zlib takes no missing address, not even for nothing
   constexpr int GzipWindow = 16 + MAX_WBITS;
   std::array<std::uint8_t, 16384> chunk;
   z_stream stream{};
@@ -140,7 +156,7 @@ bool QPKPackageParser::Decompress(std::uint64_t position, std::span<std::uint8_t
   if (state != Z_STREAM_END && state != Z_BUF_ERROR)
     error = stream.msg ? stream.msg : "no gzip data";
   inflateEnd(&stream);
-  return error.empty();
+  return target.size() - stream.avail_out;
 }
 
 bool QPKPackageParser::ContainsHash(std::uint32_t nameHash) const {

@@ -33,6 +33,10 @@ class QPKPackageParser {
   std::optional<engine::Bytes> ResourceBytes(std::uint32_t nameHash, std::string* error = nullptr);
   bool ContainsHash(std::uint32_t nameHash) const;
 
+  // Whether the last resource is there to its end: a package that was cut short may open all the
+  // same.
+  bool IsWhole();
+
   // The count that is stored for a category; -1 when the package lacks it.
   int CategoryCount(std::uint32_t nameHash) const;
 
@@ -48,7 +52,8 @@ class QPKPackageParser {
   std::optional<engine::Bytes> ReadTable(std::uint64_t recordSize, std::uint64_t count);
   // Fills as much of the target as the package can supply and returns how much that was.
   std::size_t ReadAt(std::uint64_t position, std::span<std::uint8_t> target);
-  bool Decompress(std::uint64_t position, std::span<std::uint8_t> target, std::string& error);
+  std::size_t Decompress(std::uint64_t position, std::span<std::uint8_t> target,
+                         std::string& error);
 
   std::ifstream _file;    // the package is in a file,
   engine::Bytes _memory;  // or here

@@ -47,6 +47,7 @@ TEST(QPKPackage, GivesBackWhatWasPacked) {
     ASSERT_TRUE(fromFile.Initialize(path));
     ASSERT_TRUE(fromMemory.Initialize(writer.ToBytes()));
     for (QPKPackageParser* package : {&fromFile, &fromMemory}) {
+      EXPECT_TRUE(package->IsWhole());
       EXPECT_EQ(package->ResourceBytes("Füße"), large);
       EXPECT_EQ(package->ResourceBytes("Sudoku/Config"), Content("levels"));
       EXPECT_EQ(package->ResourceBytes("empty"), Bytes());
@@ -91,6 +92,7 @@ TEST(QPKPackage, FillsWithZerosWhatIsMissing) {
     QPKPackageParser parser;
     ASSERT_TRUE(parser.Initialize(package));
     EXPECT_EQ(parser.ResourceBytes("a"), Content(std::string_view("text\0\0", 6)));
+    EXPECT_FALSE(parser.IsWhole());
 
     SetNumber(package, FirstResource + 4, 0xFFFFFFFF);
     ASSERT_TRUE(parser.Initialize(package));
@@ -113,6 +115,7 @@ TEST(QPKPackage, TellsDamagedResourcesFromMissingOnes) {
     EXPECT_EQ(error, "");
     EXPECT_EQ(parser.ResourceBytes("a", &error), std::nullopt);
     EXPECT_NE(error, "");
+    EXPECT_FALSE(parser.IsWhole());
   }
 }
 

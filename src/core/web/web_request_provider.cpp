@@ -9,11 +9,17 @@
 namespace core {
 namespace {
 
+// A server's tag goes back as it came, and by rights that is in quotes.
+HeaderErrorType Validate(const std::string& key, std::string value) {
+  if (key == "If-None-Match") std::erase(value, '"');
+  return HeaderValidator::ValidateHeaderKeyValue(key, value);
+}
+
 // The headers that can be sent. Nothing when one can't, and that ends the request.
 std::optional<WebHeaderList> Valid(const WebRequestOptions& options, const std::string& url) {
   WebHeaderList headers;
   for (const auto& [key, value] : options.Headers) {
-    const HeaderErrorType error = HeaderValidator::ValidateHeaderKeyValue(key, value);
+    const HeaderErrorType error = Validate(key, value);
     if (error == HeaderErrorType::None) {
       headers.emplace_back(key, value);
       continue;

@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace engine {
 
@@ -18,7 +19,7 @@ class Connection {
  public:
   explicit Connection(int socket) : _socket(socket) {}
   ~Connection() { Close(); }
-  Connection(const Connection&) = delete;
+  Connection(Connection&& other) noexcept : _socket(std::exchange(other._socket, -1)) {}
 
   std::string ReadHead() {
     std::string head;

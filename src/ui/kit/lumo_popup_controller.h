@@ -1,28 +1,10 @@
 #pragma once
-#include <optional>
-
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
+#include "ui/contract/lumo_popup_data.h"
 #include "ui/windows/windows.h"
 
 namespace ui {
-
-struct LumoPopupButtonData {
-  std::string ButtonTextKey;
-  Action ButtonClick;
-};
-
-// What an alert says. Texts are keys of the language tables.
-struct LumoPopupData {
-  std::string TitleKey, TextKey;
-  std::string ScreenId;
-  LumoPopupButtonData Button1Data;
-  std::optional<LumoPopupButtonData> Button2Data = {};
-  // Over all that has a lower order on the screen; otherwise it lies where its manager has it.
-  std::optional<int> SortingOrder = {};
-  // What the back key does; the same as the first button where it is left out.
-  Action BackButtonClick = {};
-};
 
 // An alert for everybody: a title, a text, and one button or two. It does not close by itself.
 //

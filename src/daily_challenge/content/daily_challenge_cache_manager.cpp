@@ -1,0 +1,127 @@
+#include "daily_challenge/content/daily_challenge_cache_manager.h"
+
+#include "daily_challenge/content/daily_challenge_analytics.h"
+#include "daily_challenge/content/daily_challenge_utils.h"
+#include "engine/base/log.h"
+#include "engine/device/folders.h"
+
+namespace daily_challenge {
+namespace {
+
+constexpr const char* DataKey = "DailyChallengeCacheManager.Data";
+
+void Report(ErrorCode code, const std::string& context) {
+  DailyChallengeAnalytics::DailyChallengeError(code, context, ErrorType::os);
+}
+
+}  // namespace
+
+using Cache = DailyChallengeCacheManager;
+
+Cache::DailyChallengeCacheManager(core::IDataProvider& provider)
+    : _provider(provider),
+      _folder(engine::Folders::Get().Persistent / "Orvane/com.orvane.dailychallenge") {
+  engine::Guard("reading what is known of the daily packs",
+                [&] { _data = _provider.GetValue<CacheManagerData>(DataKey); });
+}
+
+void Cache::Store() { _provider.SetValue(DataKey, _data); }
+
+std::optional<std::filesystem::path> Cache::GetFilePath(const std::string& fileName) const {
+  if (!DailyChallengeUtils::IsFileName(fileName)) return std::nullopt;
+  return _folder / fileName;
+}
+
+bool Cache::IsFileExists(const std::string& fileName) const {
+  const auto path = GetFilePath(fileName);
+  std::error_code error;
+  return path && std::filesystem::is_regular_file(*path, error);
+}
+
+std::optional<std::string> Cache::GetVersion(const std::string& monthKey) const {
+  if (!IsPackExist(monthKey)) return std::nullopt;
+  return _data.DailyChallengeContents.at(monthKey).updated_at;
+}
+
+bool Cache::Write(const std::string& fileName, const engine::Bytes& pack) const {
+  const auto path = GetFilePath(fileName);
+  if (path && engine::WriteWhole(*path, pack)) return true;
+  Report(ErrorCode::WriteToFile, fileName);
+  return false;
+}
+
+bool Cache::SaveToCache(const DailyChallengeContent& month, const engine::Bytes& pack) {
+  if (!Write(month.date, pack)) return false;
+  _data.DailyChallengeContents[month.date] = month;
+  Store();
+  return true;
+}
+
+bool Cache::AddToUpdate(const DailyChallengeContent& month, const engine::Bytes& pack) {
+  const std::string staged =
+      month.date + "_" + DailyChallengeUtils::ToDateTimeStringNormalized(month.updated_at);
+  if (!Write(staged, pack)) return false;
+  _data.PacksToUpdates[month.date] = {
+      .OriginalPackPath = month.date,
+      .CurrentPackPath = staged,
+      .UpdatedAt = month.updated_at,
+      .DcPath = month.dc_path,
+      .AwardAssetResId = month.award_asset_id,
+      .AwardAssetResId2D = month.award_asset_id_2d,
+      .AwardHighResAssetId = month.award_hres_asset_id,
+      .AwardHighResAssetId2D = month.award_hres_asset_id_2d,
+  };
+  Store();
+  return true;
+}
+
+void Cache::ApplyPackagesUpdate() {
+  if (_data.PacksToUpdates.empty()) return;
+  for (const auto& [month, update] : _data.PacksToUpdates) {
+    const auto current = GetFilePath(month);
+    if (!current || !IsFileExists(update.CurrentPackPath)) continue;
+    std::error_code error;
+    std::filesystem::rename(*GetFilePath(update.CurrentPackPath), *current, error);
+    if (error) {
+      Report(ErrorCode::ApplyUpdates, error.message());
+      continue;
+    }
+    _data.DailyChallengeContents[month] = {
+        .date = month,
+        .dc_path = update.DcPath,
+        .updated_at = update.UpdatedAt,
+        .award_asset_id = update.AwardAssetResId,
+        .award_asset_id_2d = update.AwardAssetResId2D,
+        .award_hres_asset_id = update.AwardHighResAssetId,
+        .award_hres_asset_id_2d = update.AwardHighResAssetId2D,
+    };
+  }
+  _data.PacksToUpdates.clear();
+  Store();
+}
+
+void Cache::RemoveUnusedCache(const std::set<std::string>& usedMonths) {
+  std::erase_if(_data.DailyChallengeContents, [&](const auto& entry) {
+    const bool isUnused = !usedMonths.contains(entry.first);
+    if (isUnused) DeleteFile(entry.second.date);
+    return isUnused;
+  });
+  std::erase_if(_data.PacksToUpdates, [&](const auto& entry) {
+    const bool isUnused = !usedMonths.contains(entry.second.OriginalPackPath);
+    if (isUnused) DeleteFile(entry.second.CurrentPackPath);
+    return isUnused;
+  });
+  Store();
+}
+
+void Cache::DeleteFile(const std::string& fileName) const {
+  const auto path = GetFilePath(fileName);
+  if (!path) return;
+  std::error_code error;
+  std::filesystem::remove(*path, error);
+  if (!error) return;
+  engine::LogError("Not deleted: " + path->string() + ": " + error.message());
+  Report(ErrorCode::DeleteFile, fileName + "::" + error.message());
+}
+
+}  // namespace daily_challenge

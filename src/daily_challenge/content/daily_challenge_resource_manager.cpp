@@ -1,0 +1,352 @@
+#include "daily_challenge/content/daily_challenge_resource_manager.h"
+
+#include <algorithm>
+
+#include "core/util/delayed_calls.h"
+#include "core/util/text_extensions.h"
+#include "engine/base/log.h"
+#include "engine/device/system.h"
+#include "engine/scene/node.h"
+
+namespace daily_challenge {
+namespace {
+
+using engine::DateTime;
+using Utils = DailyChallengeUtils;
+using Analytics = DailyChallengeAnalytics;
+
+constexpr const char* DataKey = "DailyChallengeResourceManager.Data";
+constexpr const char* CupIdsUpgradedKey =
+    "DailyChallengeResourceManager.FromQpkToAssetBundlesCupsMigration";
+constexpr int RetryDelays[] = {30, 60, 120, 300};  // seconds; the last one again and again
+constexpr int DateForDownloadNextMonth = 20;
+
+int RetryDelay(std::size_t failures) {
+  return RetryDelays[std::min(failures, std::size(RetryDelays) - 1)];
+}
+
+// What became of a question, for the routine that waits for it.
+template <class Reply>
+struct Answer {
+  bool IsThere = false;
+  std::shared_ptr<const core::IFallbackData> Failure;
+  std::optional<Reply> Content;
+  std::string Hash;
+
+  static core::FallbackDelegate TakeFailure(const std::shared_ptr<Answer>& answer) {
+    return [answer](auto failure) {
+      answer->Failure = std::move(failure);
+      answer->IsThere = true;
+    };
+  }
+  static DailyChallengeBackendApi::RequestResult<Reply> Take(
+      const std::shared_ptr<Answer>& answer) {
+    return [answer](auto content, const std::string& hash) {
+      answer->Content = std::move(content);
+      answer->Hash = hash;
+      answer->IsThere = true;
+    };
+  }
+};
+
+// Pages that ask for a password come in place of a pack too, as if all were well.
+bool IsWholePackage(const core::WebRequestResponse& response) {
+  const auto length = core::ParseInteger(response.GetHeader("Content-Length"));
+  const bool wasUnpacked = !response.GetHeader("Content-Encoding").empty();
+  if (length && !wasUnpacked && *length != static_cast<std::int64_t>(response.Bytes->size()))
+    return false;
+  core::QPKPackageParser package;
+  return package.Initialize(*response.Bytes) && package.IsWhole();
+}
+
+}  // namespace
+
+using Manager = DailyChallengeResourceManager;
+
+void Manager::Initialize(const Services& services) {
+  _services.emplace(services);
+  engine::Guard("reading the catalogue of daily packs",
+                [&] { _data = services.DataProvider.GetValue<ResourceManagerData>(DataKey); });
+  UpgradeCupIds();
+  TryCacheCupsForCurrentMonth();
+  _api.emplace(Owner().Add<core::WebRequestProvider>(), services.Settings,
+               services.IsGraphics2DStyle, services.Json, services.App, services.Ab);
+  _packs.emplace(services.Cache);
+  services.AppStateSender.SessionChanged.Add<&Manager::ForgetReportedMonths>(this);
+  Start(DownloadLater());
+}
+
+// The ids of an earlier catalogue stand for pictures of another kind: it is to be sent anew.
+void Manager::UpgradeCupIds() {
+  if (_services->DataProvider.GetValue(CupIdsUpgradedKey, false)) return;
+  _services->DataProvider.SetValue(CupIdsUpgradedKey, true);
+  for (DailyChallengeContent& month : _data.Content)
+    month = {.date = month.date, .dc_path = month.dc_path, .updated_at = month.updated_at};
+  _data.ContentHash.clear();
+  Store();
+}
+
+void Manager::Store() const { _services->DataProvider.SetValue(DataKey, _data); }
+
+// For the game's own files no network is needed.
+bool Manager::IsReachable() const {
+  const std::string& url = _services->Settings.Url;
+  return url.starts_with("game://") || (!url.empty() && engine::IsNetworkReachable());
+}
+
+// Downloading ------------------------------------------------------------------------------------
+
+engine::Routine Manager::DownloadLater() {
+  co_await engine::NextFrame();
+  DownloadContent();
+}
+
+void Manager::DownloadContent() {
+  _services->Progress.FirstMonthDataFixed = true;
+  if (_download.IsRunning()) return;
+  _retry.Stop();
+  _serverTimeUpdate.Stop();
+  _serverTimeUpdate = Start(UpdateServerTime());
+  _download = Start(Download());
+}
+
+engine::Routine Manager::UpdateServerTime() {
+  co_await engine::NextFrame();
+  for (std::size_t failures = 0;; ++failures) {
+    if (IsReachable()) {
+      const auto answer = std::make_shared<Answer<ServerTime>>();
+      GetServerTime([answer](auto time) {
+        answer->Content = time;
+        answer->IsThere = true;
+      });
+      while (!answer->IsThere) co_await engine::NextFrame();
+      _serverTime = answer->Content;
+      if (_serverTime) co_return;
+    }
+    _serverTime.reset();
+    co_await engine::RealSeconds(RetryDelay(failures));
+  }
+}
+
+engine::Routine Manager::Download() {
+  co_await engine::NextFrame();
+  const DateTime today = DailyChallengeTimeManager::Today();
+  const bool isNextMonthNear = today.Day() >= DateForDownloadNextMonth;
+  const std::string from = Utils::ToDateStringBackend(_services->Progress.FirstMonthData());
+  const std::string to = Utils::ToDateStringBackend(today.AddMonths(isNextMonthNear ? 1 : 0));
+  if (!IsReachable()) {
+    Fail(std::make_shared<core::NetworkFallbackData>());
+    Analytics::DailyChallengeDownloadCatalogFinished(from, to, false, "no internet");
+    co_return;
+  }
+
+  _services->Cache.ApplyPackagesUpdate();
+  Failure failure;
+  co_await UpdateCdn(failure);
+  if (!failure && _data.Cdn.empty()) {
+    Analytics::DailyChallengeDownloadCatalogFinished(from, to, false, "cdn list is null");
+    failure = std::make_shared<core::ExceptionFallbackData>();
+  }
+  if (!failure) co_await UpdateContent(from, to, failure);
+  if (failure) {
+    Fail(failure);
+    co_return;
+  }
+  SortContent();
+  if (!_services->Settings.UseLocalQpk) co_await DownloadPacks();
+}
+
+engine::Routine Manager::UpdateCdn(Failure& failure) {
+  using CdnAnswer = Answer<std::vector<std::string>>;
+  const auto answer = std::make_shared<CdnAnswer>();
+  _api->RequestCdn(_services->Settings.Url, _data.CdnHash, CdnAnswer::TakeFailure(answer),
+                   CdnAnswer::Take(answer));
+  while (!answer->IsThere) co_await engine::NextFrame();
+
+  failure = answer->Failure;
+  const bool isEmpty = !answer->Content || answer->Content->empty();
+  if (!failure && isEmpty && !_data.CdnHash.empty() && _data.CdnHash != answer->Hash)
+    failure = std::make_shared<core::ExceptionFallbackData>();
+  if (failure || !answer->Content) co_return;
+  _data.Cdn = *answer->Content;
+  _data.CdnHash = answer->Hash;
+  Store();
+}
+
+engine::Routine Manager::UpdateContent(std::string from, std::string to, Failure& failure) {
+  using ContentAnswer = Answer<std::vector<DailyChallengeContent>>;
+  const auto answer = std::make_shared<ContentAnswer>();
+  _api->RequestContent(_services->Settings.Url, _data.ContentHash,
+                       engine::system_info::AppVersion(), from, to,
+                       ContentAnswer::TakeFailure(answer), ContentAnswer::Take(answer));
+  while (!answer->IsThere) co_await engine::NextFrame();
+
+  failure = answer->Failure;
+  if (failure) co_return;
+  if (answer->Content && (_data.ContentHash.empty() || _data.ContentHash != answer->Hash)) {
+    _data.Content = *answer->Content;
+    _data.ContentHash = answer->Hash;
+    Store();
+    TryCacheCupsForCurrentMonth();
+  }
+  OnContentUpdated.Raise();
+}
+
+// The newest month first, but the present one before all.
+void Manager::SortContent() {
+  std::ranges::stable_sort(_data.Content,
+                           [](const auto& a, const auto& b) { return a.CompareTo(b) < 0; });
+  const std::string today = Utils::ToDateStringBackend(DailyChallengeTimeManager::Today());
+  const auto present = std::ranges::find(_data.Content, today, &DailyChallengeContent::date);
+  if (present != _data.Content.end()) std::swap(*present, _data.Content.front());
+}
+
+// The packs --------------------------------------------------------------------------------------
+
+engine::Routine Manager::DownloadPacks() {
+  const DailyChallengeCacheManager& cache = _services->Cache;
+  Failure lastFailure;
+  for (const DailyChallengeContent& month : _data.Content) {
+    if (cache.GetVersion(month.date) == month.updated_at) continue;
+    if (cache.Data().PacksToUpdates.contains(month.date)) continue;
+    for (const std::string& cdn : _data.Cdn) {
+      lastFailure = nullptr;
+      co_await DownloadPack(month, cdn, lastFailure);
+      if (!lastFailure) break;
+    }
+  }
+  // Only what was asked for last tells whether it is worth trying again.
+  if (lastFailure) ScheduleRetry();
+}
+
+engine::Routine Manager::DownloadPack(const DailyChallengeContent& month, std::string cdn,
+                                      Failure& failure) {
+  const auto request = _api->RequestResource(DailyChallengeBackendApi::Join(cdn, month.dc_path));
+  Analytics::DailyChallengeDownloadPackStart(month.date);
+  while (!request->Response) {
+    OnQpkDownloadProgressChanged.Raise(month.date, request->Progress());
+    co_await engine::NextFrame();
+  }
+
+  const core::WebRequestResponse& response = *request->Response;
+  std::string error;
+  if (!response.Success)
+    error = response.Code > 0 ? std::to_string(response.Code) : "timeout";
+  else if (!IsWholePackage(response))
+    error = "damaged";
+  else if (!Keep(month, *response.Bytes))
+    error = "not saved";
+
+  if (error.empty()) {
+    Analytics::DailyChallengeDownloadPackFinish(month.date, true, "");
+    co_return;
+  }
+  if (response.Code == -1) {  // it stood still
+    failure = std::make_shared<core::NetworkFallbackData>();
+  } else {
+    auto reason = std::make_shared<core::ServerFallbackData>();
+    reason->Url = DailyChallengeBackendApi::Join(cdn, month.dc_path);
+    reason->ServerCode = static_cast<int>(response.Code);
+    reason->Message = response.Success ? error : response.Error;
+    failure = std::make_shared<PackageFallbackData>(reason, month.date);
+  }
+  Report(failure);
+  if (_reportedMonths.insert(month.date).second)
+    Analytics::DailyChallengeDownloadPackFinish(month.date, false, error);
+}
+
+// A pack that may be in use is replaced by the next download.
+bool Manager::Keep(const DailyChallengeContent& month, const engine::Bytes& pack) {
+  if (_services->Cache.IsPackExist(month.date)) return _services->Cache.AddToUpdate(month, pack);
+  if (!_services->Cache.SaveToCache(month, pack)) return false;
+  OnQpkDownloaded.Raise(month.date);
+  return true;
+}
+
+// When it fails ----------------------------------------------------------------------------------
+
+void Manager::Fail(Failure failure) {
+  _download = {};  // whoever hears of it may begin anew
+  ScheduleRetry();
+  Report(failure);
+}
+
+void Manager::ScheduleRetry() {
+  _retry = core::InvokeAction(
+      *this, [this] { DownloadContent(); }, static_cast<float>(RetryDelay(_attempts++)), true);
+}
+
+void Manager::Report(const Failure& failure) {
+  using Popups = DailyChallengeLumoPopupDataProvider;
+  if (!dynamic_cast<const core::NetworkFallbackData*>(failure.get()))
+    _lastErrorPopupData = DefineErrorPopupData();
+  else
+    _lastErrorPopupData =
+        IsReachable() ? Popups::GetSmthWrongPopupData() : Popups::GetNoInternetPopupData();
+  OnDownloadError.Raise(_lastErrorPopupData, failure);
+}
+
+bool Manager::CheckForServerTimeError() const {
+  const DateTime today = DailyChallengeTimeManager::Today();
+  return _serverTime && (_serverTime->month != today.Month() || _serverTime->year != today.Year());
+}
+
+DailyChallengeLumoPopupData Manager::DefineErrorPopupData() const {
+  using Popups = DailyChallengeLumoPopupDataProvider;
+  return CheckForServerTimeError() ? Popups::GetTimeErrorPopupData()
+                                   : Popups::GetSmthWrongPopupData();
+}
+
+// What was downloaded ----------------------------------------------------------------------------
+
+const DailyChallengeContent* Manager::FindContent(const std::string& monthKey) const {
+  const auto found = std::ranges::find(_data.Content, monthKey, &DailyChallengeContent::date);
+  return found == _data.Content.end() ? nullptr : &*found;
+}
+
+std::optional<engine::Bytes> Manager::GetResourceBytes(const DateTime& date,
+                                                       const std::string& assetName) const {
+  const DailyChallengeContent* month = GetContentByDate(date);
+  return month ? _packs->GetResourceBytes(month->date, assetName) : std::nullopt;
+}
+
+std::string Manager::GetResourceString(const DateTime& date, const std::string& assetName) const {
+  const DailyChallengeContent* month = GetContentByDate(date);
+  return month ? _packs->GetResourceString(month->date, assetName) : "";
+}
+
+const std::string& Manager::CupId(const DailyChallengeContent& content, bool isHighRes) const {
+  if (_services->IsGraphics2DStyle)
+    return isHighRes ? content.award_hres_asset_id_2d : content.award_asset_id_2d;
+  return isHighRes ? content.award_hres_asset_id : content.award_asset_id;
+}
+
+void Manager::CacheHResCupForMonth(const std::string& monthKey) {
+  const DailyChallengeContent* month = FindContent(monthKey);
+  if (month && _services->Cups.Inited()) _services->Cups.CacheCupSprite(CupId(*month, true));
+}
+
+void Manager::TryCacheCupsForCurrentMonth() {
+  IDailyChallengeCupsProvider& cups = _services->Cups;
+  cups.OnInited.Remove<&Manager::TryCacheCupsForCurrentMonth>(this);
+  if (!cups.Inited()) return cups.OnInited.Add<&Manager::TryCacheCupsForCurrentMonth>(this);
+  const DailyChallengeContent* month = GetContentByDate(DailyChallengeTimeManager::Today());
+  for (const bool isHighRes : {false, true})
+    if (month && !CupId(*month, isHighRes).empty()) cups.CacheCupSprite(CupId(*month, isHighRes));
+}
+
+void Manager::LoadQpkCupSprite(const DateTime& date,
+                               std::function<void(const engine::Sprite&, DateTime)> onSuccess,
+                               std::function<void(bool)> onFailed, bool isHighRes) {
+  const DailyChallengeContent* month = GetContentByDate(date);
+  if (!month)
+    Analytics::DailyChallengeError(ErrorCode::NoExpectedData, std::to_string(date.Month()),
+                                   ErrorType::cup);
+  if (!month || CupId(*month, isHighRes).empty()) return onFailed(false);
+  _services->Cups.ProvideCupSprite(
+      CupId(*month, isHighRes),
+      [=](const engine::Sprite& sprite) { sprite ? onSuccess(sprite, date) : onFailed(true); },
+      [=] { onFailed(true); });
+}
+
+}  // namespace daily_challenge

@@ -1,0 +1,35 @@
+#pragma once
+#include <string>
+
+#include "engine/base/fields.h"
+
+namespace daily_challenge {
+
+// "settings/daily_challenge.json", with the address of online.json. Times are seconds.
+struct DailyChallengeSettings {
+  int AppId = 332244;  // by which the content service knows the game
+  std::string Url;     // of the content service; empty where there is none
+
+  // The first month of the calendar: so many before the player came, or always the same.
+  int MonthBeforeInstallDate = 3;
+  bool UseStaticData = false;
+  int InstallDateYear = 2021;
+  int InstallDateMonth = 1;
+
+  int RequestTimeoutConfigs = 15;    // for the list of hosts
+  int RequestServerTimeTimeout = 5;  // for the date
+  int RequestTimeoutContent = 60;    // for the catalogue, and for each pack
+
+  // The levels come from the game's own packs, and none are downloaded.
+  bool UseLocalQpk = false;
+
+  using Described = engine::Fields<
+      &DailyChallengeSettings::AppId, &DailyChallengeSettings::Url,
+      &DailyChallengeSettings::MonthBeforeInstallDate, &DailyChallengeSettings::UseStaticData,
+      &DailyChallengeSettings::InstallDateYear, &DailyChallengeSettings::InstallDateMonth,
+      &DailyChallengeSettings::RequestTimeoutConfigs,
+      &DailyChallengeSettings::RequestServerTimeTimeout,
+      &DailyChallengeSettings::RequestTimeoutContent, &DailyChallengeSettings::UseLocalQpk>;
+};
+
+}  // namespace daily_challenge

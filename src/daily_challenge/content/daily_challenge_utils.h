@@ -1,0 +1,32 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/clock.h"
+
+namespace daily_challenge {
+
+// The module's clock is the player's own.
+struct DailyChallengeTimeManager {
+  static engine::DateTime Now() { return engine::Clock::Get().Now(); }
+  static engine::DateTime Today() { return Now().Date(); }
+  // Whole seconds since then.
+  static int GetTime1s(const engine::DateTime& startTime) {
+    return static_cast<int>(Now().SecondsSince(startTime));
+  }
+};
+
+struct DailyChallengeUtils {
+  // A month by its key, as it stands in catalogues, records and names of files: "3_2024".
+  static std::string ToDateStringBackend(const engine::DateTime& date);
+  // The first day of that month. Nothing but digits may stand around the line.
+  static std::optional<engine::DateTime> FromDateStringBackend(std::string_view text);
+
+  // A text from outside as part of a file's name.
+  static std::string ToDateTimeStringNormalized(std::string text);
+  // Whether a text names a file that lies in the very folder it is looked for in.
+  static bool IsFileName(std::string_view text);
+};
+
+}  // namespace daily_challenge
