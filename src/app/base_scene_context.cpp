@@ -3,8 +3,8 @@
 #include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
 #include "puzzle/session/cross_scene_data.h"
+#include "services/ads/ad_module_screen_provider.h"
 #include "services/ads/i_ads_sudoku_manager.h"
-#include "services/device/lumo_utils.h"
 #include "ui/windows/window_history_manager.h"
 
 namespace app {
@@ -22,8 +22,7 @@ void BaseSceneContext::InitContainer() {
 // Adverts depend on what the player sees.
 void BaseSceneContext::OnOpenWindow(ui::IWindowController* window) {
   if (window)
-    ProjectContext::GetInstance<services::LumoUtils>()->SetActiveScreenToModule(window->ScreenId(),
-                                                                                true);
+    core::Service<services::AdModuleScreenProvider>().SetActiveScreenToModule(window->ScreenId());
 }
 
 void BaseSceneContext::ShowCrossPromoOnce() {

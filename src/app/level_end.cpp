@@ -14,7 +14,7 @@
 #include "puzzle/progress/game_profile_manager.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/session/start_level_controller.h"
-#include "services/device/lumo_utils.h"
+#include "services/ads/ad_module_screen_provider.h"
 #include "services/support/i_rate_us_controller.h"
 #include "stats/contract/i_cached_event_controller.h"
 #include "ui/contract/i_screen.h"
@@ -93,15 +93,16 @@ std::function<void()> WordAfterWin(GameType type) {
 }
 
 const char* RewardKey(GameType type) {
+  using namespace services::AdsPlacements;
   switch (type) {
     case GameType::Default:
-      return "rewarded_gameover";
+      return GameOverRewarded;
     case GameType::LiveOps:
-      return "rewarded_gameover_liveops";
+      return GameOverRewardedLiveOps;
     case GameType::DailyChallenge:
-      return "rewarded_gameover_dc";
+      return GameOverRewardedDc;
     case GameType::SecretLevel:
-      return "rewarded_gameover_tdg";
+      return GameOverRewardedTdg;
     default:
       throw std::out_of_range("a level of this kind is not lost");
   }
@@ -173,20 +174,20 @@ void LevelEnd::OfferSecondChance() {
     if (self) self->OnOfferState(state);
   };
   const char* key = RewardKey(ToGameType(_lost.LevelMetaInfo.get()));
-  if (!Service<services::IRewardedManager>().GetReward(key, onState)) OfferAnotherLevel(false);
+  Service<services::IRewardedManager>().GetReward(key, onState);
 }
 
 // A video that fails is not the player's fault: he has his chance, too.
 void LevelEnd::OnOfferState(RewardedState state) {
   using enum RewardedState;
   if (state == PopupShown)
-    Service<services::LumoUtils>().SetActiveScreenToModule(WindowsId::GameOverWindow, true);
+    Service<services::AdModuleScreenProvider>().SetActiveScreenToModule(WindowsId::GameOverWindow);
   if (_offer == Offer::Open && (state == CompletedAd || state == Error)) {
     _offer = Offer::Taken;
     SudokuAnalytics::SendScreenAction(WindowsId::GameOverWindow, "second_chance");
     _lost.OnSecondChance();
   }
-  if (_offer == Offer::Open && state == FinallyDone) return OfferAnotherLevel(true);
+  if (_offer == Offer::Open && state == FinallyDone) return OfferAnotherLevel();
   // Not every offer has a pop-up that closes.
   if (_offer == Offer::Taken && (state == ClosedPopup || state == FinallyDone || state == Error)) {
     _offer = Offer::None;
@@ -194,7 +195,7 @@ void LevelEnd::OnOfferState(RewardedState state) {
   }
 }
 
-void LevelEnd::OfferAnotherLevel(bool isChanceLeft) {
+void LevelEnd::OfferAnotherLevel() {
   _offer = Offer::None;
   auto& next = Service<puzzle::CrossSceneData>();
   SudokuAnalytics::SendScreenAction(WindowsId::GameOverWindow, puzzle::ScreenAction::new_game);
@@ -205,7 +206,7 @@ void LevelEnd::OfferAnotherLevel(bool isChanceLeft) {
   if (ToGameType(_lost.LevelMetaInfo.get()) != GameType::Default) {
     report();
     return Service<puzzle::StartLevelController>().StartLevelWithAds(
-        services::AdsPlacements::GameStartInterstitial, [&next] {
+        services::AdsPlacements::GameRestartInterstitial, [&next] {
           next.Data = nullptr;
           next.From = "game_over_restart";
         });
@@ -220,8 +221,7 @@ void LevelEnd::OfferAnotherLevel(bool isChanceLeft) {
        .AdsInterstitialPlacement = services::AdsPlacements::GameStartInterstitial,
        .OnNewGame = [onChosen](puzzle::LevelDifficulty) { onChosen(); },
        .OnRestart = onChosen,
-       // Back to the offer; without one there is nothing to go back to.
-       .OnCancel = [this, isChanceLeft] { isChanceLeft ? Lost(_lost) : LoadMenu(); }});
+       .OnCancel = [this] { Lost(_lost); }});  // back to the offer
 }
 
 }  // namespace app

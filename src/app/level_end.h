@@ -27,7 +27,7 @@ class LevelEnd : public engine::Trackable {
 
   void OfferSecondChance();
   void OnOfferState(services::RewardedState state);
-  void OfferAnotherLevel(bool isChanceLeft);
+  void OfferAnotherLevel();
 
   menus::WinScreenSettings _win;
   std::function<void()> _closeBoard;

@@ -29,19 +29,18 @@ void Say(const std::string& what) { diary += (diary.empty() ? "" : ", ") + what;
 
 // What the game has, and what it was asked for.
 struct Modules {
-  bool HasOffer = false, HasAdvert = false, HasWinScreen = false, IsRatingDue = false;
+  bool HasAdvert = false, HasWinScreen = false, IsRatingDue = false;
   bool HasCachedLoss = false, IsCalendarOpen = false;
   services::IRewardedManager::Callback Offer = {};
   std::function<void()> OnFinishAppear = {};
 } modules;
 
 struct TestRewards : services::IRewardedManager {
-  bool GetReward(const std::string& key, const Callback& callback) override {
-    if (!modules.HasOffer) return false;
+  void GetReward(const std::string& key, const Callback& callback) override {
     modules.Offer = callback;
     Say(key);
-    return true;
   }
+  void Abort() override {}
 };
 struct TestAds : services::IAdsSudokuManager {
   bool ShowInterstitial(const std::string& placement) override {
@@ -153,7 +152,7 @@ TEST_F(LevelEndTest, ASecondChanceGoesOnWithTheLevel) {
        {std::vector{PopupShown, ShownAd, CompletedAd, ClosedAd, ClosedPopup, FinallyDone},
         {ShownAd, CompletedAd, ClosedAd, FinallyDone},
         {PopupShown, Error}}) {
-    Open({.HasOffer = true});
+    Open({});
     Lose();
     Do({"wait 0.4"});
     EXPECT_EQ(TakeDiary(), "");
@@ -172,7 +171,7 @@ TEST_F(LevelEndTest, ASecondChanceGoesOnWithTheLevel) {
 }
 
 TEST_F(LevelEndTest, WhoDeclinesTheChanceIsAskedAgainUnlessHeTakesAnotherLevel) {
-  Open({.HasOffer = true});
+  Open({});
   Lose();
   Do({"wait 0.6"});
   Tell(RewardedState::ClosedPopup);
@@ -192,16 +191,8 @@ TEST_F(LevelEndTest, WhoDeclinesTheChanceIsAskedAgainUnlessHeTakesAnotherLevel) 
   EXPECT_EQ(Model().GetCell(5), 0);
 }
 
-TEST_F(LevelEndTest, WithoutAnyOfferTheSheetLeadsOut) {
-  Open({});
-  modules.HasCachedLoss = true;
-  Lose();
-  Do({"wait 1", "tap _closeButton", "wait 1", "tap _startButton"});
-  EXPECT_EQ(TakeDiary(), "loss reported");
-}
-
 TEST_F(LevelEndTest, TheLevelOfADayBeginsAnewAndLeadsBackToItsCalendar) {
-  Open({.HasOffer = true});
+  Open({});
   auto& level = *ProjectContext::GetInstance<puzzle::CrossSceneData>();
   level.SetLevelMetaInfo(std::make_shared<daily_challenge::DcLevelInfo>());
   level.GameStartedFromCalendar = true;
@@ -222,13 +213,13 @@ TEST_F(LevelEndTest, TheLevelOfADayBeginsAnewAndLeadsBackToItsCalendar) {
 }
 
 TEST_F(LevelEndTest, NothingComesAfterTheLevelWasLeft) {
-  Open({.HasOffer = true, .HasWinScreen = true});
+  Open({.HasWinScreen = true});
   Lose();
   ProjectContext::GetInstance<SleepController>()->ForceQuit();
   Do({"wait 2", "tap _startButton"});
   EXPECT_EQ(TakeDiary(), "");
 
-  Open({.HasOffer = true});
+  Open({});
   Lose();
   Do({"wait 0.6"});
   ProjectContext::GetInstance<SleepController>()->ForceQuit();

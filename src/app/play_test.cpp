@@ -210,7 +210,7 @@ TEST_P(PlayTest, TheThirdMistakeLosesTheLevel) {
   EXPECT_TRUE(engine::Driver::IsFailure(Play("tap " + Cell(5, 0))));
   Do("key 6,wait 1");
   EXPECT_EQ(Row(0), "234......");
-  Do("tap _restartButton,wait 2");
+  Do("tap _cancelButton,wait 1,tap _restartButton,wait 2");
   EXPECT_EQ(Row(0), ".........") << "the same level, from its beginning";
   EXPECT_EQ(Model().Config().LevelId, 1);
 

@@ -27,6 +27,9 @@
 #include "menus/help/how_to_play_window_controller.h"
 #include "menus/help/tutorial_provider.h"
 #include "menus/rate/rate_us_window_controller.h"
+#include "menus/rewarded/ad_warning_controller.h"
+#include "menus/rewarded/rewarded_manager.h"
+#include "menus/rewarded/rewarded_popup_vc.h"
 #include "menus/sheets/cross_promo_controller.h"
 #include "menus/sheets/select_difficulty_window_controller.h"
 #include "menus/start/tab_bar_tabs_provider.h"
@@ -47,7 +50,8 @@
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
-#include "services/ads/i_rewarded_manager.h"
+#include "services/ads/ad_module_screen_provider.h"
+#include "services/ads/ads_sudoku_manager.h"
 #include "services/config/lumo_config.h"
 #include "services/crash/lumo_crashlytics.h"
 #include "services/device/deep_link_helper.h"
@@ -129,6 +133,7 @@ void Context::OnAllTestsStarted() {
 
 void Context::MakeModules() {
   CreateSwitches();
+  CreateAdverts();
   CreateAbsentModules();
   CreateModules();
   GetInstance<services::LumoUtils>()->RequestPermissionForNotifications();
@@ -160,6 +165,8 @@ void Context::CreateDevice() {
       *GetInstance<ILumoAppController>(), SecondsBetweenReminders));
   auto& utils = Bind<LumoUtils>(std::make_unique<LumoUtils>());
   utils.Initialize();
+  Bind<AdModuleScreenProvider>(
+      std::make_unique<AdModuleScreenProvider>(utils, *GetInstance<IApplicationPauseListener>()));
   utils.RequestForNotificationsResult.Add(&reminders, [&](bool isGiven) {
     utils.RequestForNotificationsResult.RemoveAll(&reminders);
     reminders.SetEnabled(isGiven);
@@ -229,6 +236,10 @@ void Context::CreateClientWindows() {
   _clientWindows = engine::Template::Named("app/client_windows")
                        ->Instantiate<ui::WindowsManager>(&engine::World::Get().Persistent().Root());
   _clientWindows->Initialize(GetInstance<ui::ILocalizationListener>());
+  _clientWindows->OpenWindow.Add(this, [this](const ui::IWindowController* window) {
+    if (window)
+      GetInstance<services::AdModuleScreenProvider>()->SetActiveScreenToModule(window->ScreenId());
+  });
 }
 
 void Context::CreateSounds() {
@@ -285,14 +296,25 @@ void Context::CreateSwitches() {
   Bind<board::FastModeHelper>(std::make_unique<FastModeSwitch>());
 }
 
+void Context::CreateAdverts() {
+  using namespace services;
+  const bool hasAdverts = GetInstance<LocalPlugins>()->Settings().IsSwitch("adverts", "on");
+  auto ads = std::make_unique<AdsSudokuManager>(*GetInstance<core::IDataProvider>(),
+                                                *GetInstance<ILumoAppController>(), hasAdverts);
+  ads->Initialize();
+  auto& adverts = Bind<IAdsSudokuManager>(std::move(ads));
+  Bind<IAdWarningController>(std::make_unique<menus::AdWarningController>(adverts));
+  Bind<IRewardedManager>(std::make_unique<menus::RewardedManager>(
+      adverts, menus::RewardedManagerSettings::Load(), [](auto request) {
+        core::Service<ui::IWindowsManager>().Open<menus::RewardedPopupVc>(std::move(request), true);
+      }));
+}
+
 // The contracts themselves stand in for modules that this game does not have: they answer so.
 void Context::CreateAbsentModules() {
   const auto bind = [this]<class Module>(std::unique_ptr<Module> absent) {
     Bind<Module>(std::move(absent));
   };
-  bind(std::make_unique<services::IAdsSudokuManager>());
-  bind(std::make_unique<services::IAdWarningController>());
-  bind(std::make_unique<services::IRewardedManager>());
   bind(std::make_unique<daily_challenge::ISudokuDcAppStateSender>());
   bind(std::make_unique<liveops::ISudokuAppStateListener>());
   bind(std::make_unique<math_puzzle::IMathPuzzleController>());

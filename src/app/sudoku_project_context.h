@@ -40,6 +40,7 @@ class SudokuProjectContext : public core::ProjectContext {
   void CreateSupport();
   void StartTests();
   void CreateSwitches();
+  void CreateAdverts();
   void CreateAbsentModules();
   void CreateModules();
   void CreateTrends();

@@ -13,12 +13,11 @@ void HintOffer::Begin() {
   _isAdShown = _isEarned = false;
   _window.Interrupt();
   _window.SetBoardPaused(true);
-  const bool isOffered = core::Service<services::IRewardedManager>().GetReward(
+  core::Service<services::IRewardedManager>().GetReward(
       services::AdsPlacements::GameHintRewarded,
       [self = engine::Ref(this)](RewardedState state, int count) {
         if (self) self->OnState(state, count);
       });
-  if (!isOffered) End();
 }
 
 void HintOffer::OnState(RewardedState state, int count) {

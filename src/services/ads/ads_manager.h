@@ -3,7 +3,7 @@
 #include <memory>
 #include <string>
 
-#include "services/ads/lumo_ads_provider.h"
+#include "services/ads/i_ads_sudoku_manager.h"
 
 namespace engine {
 class Node;
@@ -13,12 +13,12 @@ namespace services {
 
 // Shows adverts: banners, interstitials (between two screens), rewarded videos, open adverts and
 // those of the maker's own games. What covers the screen is heard of from "showing" to "closed".
-class AdsManager : public engine::Trackable {
+class AdsManager : public IAdsSudokuManager {
  public:
   using AdCallback = std::function<void(AdState)>;
   using CrossPromoCallback = std::function<void(CrossPromoState)>;
 
-  engine::Event<AdState> InterstitialStateChanged, RewardedStateChanged, OpenAdStateChanged;
+  engine::Event<AdState> OpenAdStateChanged;
   engine::Event<CrossPromoState> CrossPromoStateChanged;
   engine::Event<> Initialized;
 
@@ -27,28 +27,29 @@ class AdsManager : public engine::Trackable {
   LumoAdsProvider::Switches Enabled() const { return _provider.Enabled(); }
   void SetEnabled(const LumoAdsProvider::Switches& enabled) { _provider.SetEnabled(enabled); }
 
+  using IAdsSudokuManager::ShowBanner;
   void ShowBanner(LumoBannerPosition position, const std::string& placement);
   void ShowBanner(LumoBannerPosition position, const std::string& placement, int verticalOffset);
   void ShowBanner(const std::string& placement, BannerAlignment alignment);
-  void HideBanner();
+  void HideBanner() override;
   int GetBannerHeight() const { return _provider.GetBannerHeight(); }
   // Parts of the screen, y from its top; GetNativeAdPos measures them.
-  void SetBannerNormalizedRect(const engine::Rect& rect) {
+  void SetBannerNormalizedRect(const engine::Rect& rect) override {
     _provider.SetBannerNormalizedRect(rect);
   }
   static engine::Rect GetNativeAdPos(const engine::Node& node);
 
-  bool IsInterstitialReady(const std::string& placement) const;
-  bool IsRewardedReady(const std::string& placement) const {
+  bool IsInterstitialReady(const std::string& placement) const override;
+  bool IsRewardedReady(const std::string& placement) const override {
     return _provider.IsRewardedReady(placement);
   }
   bool IsOpenAdCached() const { return _provider.IsOpenAdCached(); }
 
   // False: there is none. Otherwise the events tell how it goes on.
-  virtual bool ShowInterstitial(const std::string& placement);
-  bool ShowRewardedVideo(const std::string& placement);
+  bool ShowInterstitial(const std::string& placement) override;
+  bool ShowRewardedVideo(const std::string& placement) override;
   bool ShowOpenAd();
-  bool ShowCrossPromo() { return _provider.ShowCrossPromo(); }
+  bool ShowCrossPromo() override { return _provider.ShowCrossPromo(); }
 
   // The same for one that wants to hear of this very advert: every state until it is closed, or
   // only "noads" when there is none. Interstitials and rewarded videos wait for each other.
@@ -57,13 +58,13 @@ class AdsManager : public engine::Trackable {
   void ShowOpenAd(AdCallback callback);
   void ShowCrossPromo(CrossPromoCallback callback);
 
-  bool IsInterstitialShown() const { return _isInterstitialShown; }
-  bool IsRewardedShown() const { return _isRewardedShown; }
+  bool IsInterstitialShown() const override { return _isInterstitialShown; }
+  bool IsRewardedShown() const override { return _isRewardedShown; }
   bool IsOpenAdShown() const { return _isOpenAdShown; }
   bool IsBannerShown() const { return _isBannerShown; }
 
   void SetLevelAttempt(int levelAttempt) { _provider.SetLevelAttempt(levelAttempt); }
-  void TrackUserAction() { _provider.TrackUserAction(); }
+  void TrackUserAction() override { _provider.TrackUserAction(); }
   void ShowMaxMediationDebugger() { _provider.ShowMaxMediationDebugger(); }
 
   static bool IsInternetAvailable();

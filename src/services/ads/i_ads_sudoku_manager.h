@@ -9,16 +9,30 @@ namespace services {
 
 // Where adverts may stand.
 namespace AdsPlacements {
+// Between two screens.
 inline constexpr const char* GameStartInterstitial = "start_level";
+inline constexpr const char* GameRestartInterstitial = "start_level";
 inline constexpr const char* GameEndInterstitial = "end_level";
-inline constexpr const char* GameBanner = "banner_b_num2";
+inline constexpr const char* PauseLevel = "pause_level";
+inline constexpr const char* MathPuzzleGameStartInterstitial = "math_game_start";
+inline constexpr const char* MathPuzzleGameOverInterstitial = "math_game_end";
+inline constexpr const char* MathPuzzleGameContinueInterstitial = "math_game_continue";
+// While a level is played; the second one is asked for where the first one was missing.
 inline constexpr const char* GameInter = "gamescreen";
 inline constexpr const char* GameInterNotReady = "gamescreen_progress_is_ready_false";
-inline constexpr const char* PauseLevel = "pause_level";
+// Below a board.
+inline constexpr const char* GameBanner = "banner_b_num2";
+inline constexpr const char* MathPuzzleBanner = "math_bottom";
+// Videos that pay for a hint, and for a second chance in a level, by its kind.
 inline constexpr const char* GameHintRewarded = "rewarded_hint";
+inline constexpr const char* GameOverRewarded = "rewarded_gameover";
+inline constexpr const char* GameOverRewardedDc = "rewarded_gameover_dc";
+inline constexpr const char* GameOverRewardedLiveOps = "rewarded_gameover_liveops";
+inline constexpr const char* GameOverRewardedTdg = "rewarded_gameover_tdg";
 }  // namespace AdsPlacements
 
-// Adverts: interstitials cover the whole screen, banners a strip of it. This class itself has none.
+// Adverts: interstitials and videos cover the whole screen, banners a strip of it. This class
+// itself has none; tests add those that they need.
 class IAdsSudokuManager : public engine::Trackable {
  public:
   engine::Event<AdState> InterstitialStateChanged, RewardedStateChanged;
@@ -30,6 +44,12 @@ class IAdsSudokuManager : public engine::Trackable {
   virtual bool ShowCrossPromo() { return false; }  // recommends another game; false: there is none
   virtual void AddLevelAttempt() {}
   virtual void TrackUserAction() {}  // somebody is playing, and not only looking at a screen
+
+  // Videos that are watched for a reward.
+  virtual bool HasRewarded() const { return false; }  // false: there will never be one
+  virtual bool IsRewardedShown() const { return false; }
+  virtual bool IsRewardedReady(const std::string& /*placement*/) const { return false; }
+  virtual bool ShowRewardedVideo(const std::string& /*placement*/) { return false; }
 
   virtual bool HasBanners() const { return false; }  // and so needs room for them
   virtual void ShowBanner(const std::string& /*placement*/) {}

@@ -4,7 +4,8 @@
 
 namespace services {
 
-// What is told of an offer, in the order in which it can come. Each ends with one of the last two.
+// What is told of an offer, in the order in which it can come. Each ends with one of the last two,
+// unless it is taken away.
 enum class RewardedState {
   SceneLoaded,
   PopupShown,
@@ -17,16 +18,16 @@ enum class RewardedState {
   Error
 };
 
-// Offers the player something for a video. This class itself has nothing to offer.
+// Offers the player something for a video.
 class IRewardedManager {
  public:
   using Callback = std::function<void(RewardedState state, int count)>;
 
   virtual ~IRewardedManager() = default;
-  // False: there is no offer, and nothing will be called.
-  virtual bool GetReward(const std::string& /*key*/, const Callback&) { return false; }
+  // Takes the place of the present offer, of which nothing more is heard.
+  virtual void GetReward(const std::string& key, const Callback& callback) = 0;
   // Takes the present offer away, without another word.
-  virtual void Abort() {}
+  virtual void Abort() = 0;
 };
 
 }  // namespace services

@@ -1,0 +1,22 @@
+#pragma once
+#include "menus/rewarded/rewarded_request.h"
+
+namespace menus {
+
+// Offers the player something for a video, one thing at a time.
+class RewardedManager : public services::IRewardedManager {
+ public:
+  RewardedManager(services::IAdsSudokuManager& ads, RewardedManagerSettings settings,
+                  RewardedRequest::Popup openPopup);
+
+  void GetReward(const std::string& key, const Callback& callback) override;
+  void Abort() override;
+
+ private:
+  services::IAdsSudokuManager& _ads;
+  RewardedManagerSettings _settings;
+  RewardedRequest::Popup _openPopup;
+  std::shared_ptr<RewardedRequest> _request;
+};
+
+}  // namespace menus

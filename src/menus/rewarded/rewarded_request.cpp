@@ -1,0 +1,166 @@
+#include "menus/rewarded/rewarded_request.h"
+
+#include "engine/device/http_client.h"
+#include "engine/scene/tween.h"
+#include "services/analytics/orvane_analytics.h"
+
+namespace menus {
+
+using Request = RewardedRequest;
+using services::AdState;
+using services::OrvaneAnalytics;
+using services::RewardedState;
+
+Request::RewardedRequest(services::IAdsSudokuManager& ads, RewardedItem item, int waitSeconds,
+                         Popup openPopup, Callback callback)
+    : _ads(ads),
+      _item(std::move(item)),
+      _waitSeconds(waitSeconds),
+      _openPopup(std::move(openPopup)),
+      _callback(std::move(callback)) {}
+
+// Whoever hears of a step may begin another offer, which lets go of this one.
+void Request::Begin() {
+  const auto self = shared_from_this();
+  if (_item.ShowPopup)
+    OpenPopup(OpenReason::show_popup);
+  else
+    ShowReward({});
+}
+
+void Request::Abort() {
+  _callback = {};
+  _onAdState = {};
+  _ads.RewardedStateChanged.RemoveAll(this);
+  OnAborted.Raise();
+}
+
+void Request::Report(RewardedState state, int count) {
+  const bool isOver = state == RewardedState::FinallyDone || state == RewardedState::Error;
+  if (const Callback callback = isOver ? std::exchange(_callback, {}) : _callback)
+    callback(state, count);
+}
+
+// Videos -----------------------------------------------------------------------------------------
+
+// While one of an earlier offer is on the screen, nobody could tell what is heard of which.
+void Request::ShowReward(AdCallback onAdState) {
+  _onAdState = std::move(onAdState);
+  _ads.RewardedStateChanged.RemoveAll(this);
+  if (_ads.IsRewardedShown() || !_ads.ShowRewardedVideo(_item.Placement)) return OnNoAds();
+  _ads.RewardedStateChanged.Add<&Request::OnAdState>(this);
+}
+
+void Request::OnAdState(AdState state) {
+  const auto self = shared_from_this();
+  const AdCallback tellPopup = _onAdState ? _onAdState : [](AdState) {};
+  const bool hasPopup = _onAdState != nullptr;
+  switch (state) {
+    case AdState::noads:
+      return OnNoAds();
+    case AdState::shown:
+      tellPopup(state);
+      return Report(RewardedState::ShownAd);
+    case AdState::completed:
+      tellPopup(state);
+      return InvokeCompleted(false);
+    case AdState::closed:
+      _ads.RewardedStateChanged.RemoveAll(this);
+      Report(RewardedState::ClosedAd);
+      return hasPopup ? tellPopup(state) : InvokeFinallyDone();
+    default:
+      return;
+  }
+}
+
+void Request::OnNoAds() {
+  _ads.RewardedStateChanged.RemoveAll(this);
+  if (const AdCallback tellPopup = _onAdState) return tellPopup(AdState::noads);
+  if (!_isAccepted && _item.FreeAfter != 1) return OpenPopup(OpenReason::no_ads);
+  InvokeCompleted(false);
+  InvokeFinallyDone();
+}
+
+// The reward -------------------------------------------------------------------------------------
+
+// It is given once, whatever else is heard of the video.
+void Request::InvokeCompleted(bool isSpecial) {
+  if (std::exchange(_isAccepted, true)) return;
+  _isSpecial = isSpecial;
+  SendAnalyticsPopupStatus();
+  Report(RewardedState::CompletedAd, isSpecial ? _item.SpecialCountReward : _item.CountRewards);
+}
+
+void Request::GrantBySpecial() {
+  const auto self = shared_from_this();
+  InvokeCompleted(true);
+  Report(RewardedState::ClosedAd);
+}
+
+void Request::InvokeFinallyDone() {
+  if (!_isAccepted) SendAnalyticsPopupStatus();
+  Report(RewardedState::FinallyDone);
+}
+
+// The pop-up -------------------------------------------------------------------------------------
+
+void Request::OpenPopup(OpenReason reason) {
+  _reason = reason;
+  Report(RewardedState::SceneLoaded);
+  const auto open = [this] { _openPopup(shared_from_this()); };
+  if (!engine::Guard("offering a reward", open)) Report(RewardedState::Error);
+}
+
+// The end follows when the windows beneath have settled.
+void Request::OnPopupClosed() {
+  Report(RewardedState::ClosedPopup);
+  engine::Tween::Call(this, 0, [self = shared_from_this()] {
+    self->Report(RewardedState::SceneUnloaded);
+    self->InvokeFinallyDone();
+  }).Unscaled();
+}
+
+// Reports ----------------------------------------------------------------------------------------
+
+void Request::OnPopupOpened() {
+  const bool isFirst = _reason == OpenReason::show_popup;
+  const bool isReady = IsRewardedReady();
+  _tries = isFirst ? 0 : 1;
+  _lastPopup = !isFirst        ? AnalyticsPopup::no_ads
+               : _item.Picture ? AnalyticsPopup::icon_based
+                               : AnalyticsPopup::text_based;
+  _lastReason = isFirst && isReady             ? AnalyticsShowReason::success
+                : engine::IsNetworkReachable() ? AnalyticsShowReason::no_ads
+                                               : AnalyticsShowReason::no_internet;
+  OrvaneAnalytics::Create("rewarded_popup_open")
+      .AddParam("reason", _lastReason)
+      .AddParam("placement", _item.Placement)
+      .AddParam("is_ready", int{isReady})
+      .AddParam("type", _lastPopup)
+      .Send();
+}
+
+void Request::SendAnalyticsPopupAction(AnalyticsAction action) {
+  if (action == AnalyticsAction::action) ++_tries;
+  if (action != AnalyticsAction::close) ++_attempts;
+  OrvaneAnalytics::Create("rewarded_popup_action")
+      .AddParam("action", action)
+      .AddParam("attempt", _attempts)
+      .AddParam("reason", _lastReason)
+      .AddParam("placement", _item.Placement)
+      .AddParam("is_ready", int{IsRewardedReady()})
+      .AddParam("type", _lastPopup)
+      .Send();
+}
+
+void Request::SendAnalyticsPopupStatus() const {
+  const int state = !_isAccepted ? 0 : _isSpecial ? 2 : 1;
+  OrvaneAnalytics::Create("rewarded_popup_status")
+      .AddParam("placement", _item.Placement)
+      .AddParam("type", _lastPopup)
+      .AddParam("state", state)
+      .AddParam("attempt", _tries)
+      .Send();
+}
+
+}  // namespace menus
