@@ -9,7 +9,6 @@
 #include "services/config/config_controller.h"
 #include "services/local/analytics_plugin.h"
 #include "services/local/local_plugins.h"
-#include "ui/controls/popup_animations.h"
 #include "ui/kit/loader_rotation_animation.h"
 #include "ui/localization/localized_scene_object.h"
 #include "ui/windows/back_button.h"

@@ -4,7 +4,6 @@
 #include "engine/ui/components.h"
 #include "engine/ui/test_screen.h"
 #include "ui/controls/base_action_sheet_view.h"
-#include "ui/controls/popup_animations.h"
 #include "ui/controls/rise_animation.h"
 #include "ui/controls/sheet_animation.h"
 
@@ -82,25 +81,6 @@ TEST_F(SheetsTest, OnATabletItAppearsOverWhatItBelongsTo) {
   world.SetScreen({1600, 800}, 2);
   Frame();
   EXPECT_EQ(content->WorldBounds().Center(), (engine::Vec2{400, 200}));
-}
-
-TEST_F(SheetsTest, APopupGrowsAndShrinks) {
-  auto& show = Make<PopupShowAnimation>("<PopupShowAnimation/><PopupHideAnimation/>");
-  auto& hide = *show.Owner().Get<PopupHideAnimation>();
-  show.PlayShow(Say("seen"), Say("shown"));
-  EXPECT_FLOAT_EQ(content->Scale().X, 0.7f);
-  Frames(20);
-  EXPECT_GT(content->Scale().X, 1);
-  EXPECT_EQ(Said(), "seen ");
-  Frames(6);
-  EXPECT_EQ(content->Scale().X, 1);
-  EXPECT_EQ(Said(), "shown ");
-
-  hide.PlayHide(Say("gone"), [this] { said += Alpha() == 1 ? "hidden " : "pale "; });
-  Frames(6);
-  EXPECT_LT(Alpha(), 1);
-  Frames(8);
-  EXPECT_EQ(Said(), "gone hidden ");
 }
 
 TEST_F(SheetsTest, AWindowRisesAndSinksAway) {

@@ -10,7 +10,6 @@
 #include "engine/testing/driver.h"
 #include "ui/controls/lumo_rounded_ui_element.h"
 #include "ui/controls/lumo_toggle.h"
-#include "ui/controls/popup_animations.h"
 #include "ui/controls/stitches.h"
 #include "ui/gallery/alert_example.h"
 #include "ui/gallery/list_example.h"
