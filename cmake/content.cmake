@@ -27,3 +27,9 @@ content(levels
   FROM ${levels}
   MAKES levels/killer/evil_9.qpk
   COMMAND level_packs ${from}/levels ${to})
+
+file(GLOB_RECURSE online RELATIVE ${from} CONFIGURE_DEPENDS ${from}/online/*)
+content(online
+  FROM ${online}
+  MAKES online/tolm/api/v1/coord.form
+  COMMAND online_content ${from}/online ${to}/online)

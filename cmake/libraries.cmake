@@ -7,7 +7,8 @@ find_package(Threads REQUIRED)
 foreach(pair
     "sdl sdl2" "sdl_image SDL2_image" "sndfile sndfile"
     "freetype freetype2" "fontconfig fontconfig" "icu icu-uc;icu-i18n"
-    "pugixml pugixml" "sqlite sqlite3" "curl libcurl" "zlib zlib" "crypto libcrypto")
+    "pugixml pugixml" "sqlite sqlite3" "curl libcurl" "zlib zlib" "crypto libcrypto"
+    "httplib cpp-httplib")
   string(REPLACE " " ";" pair "${pair}")
   list(POP_FRONT pair name)
   pkg_check_modules(${name} REQUIRED IMPORTED_TARGET ${pair})

@@ -15,7 +15,9 @@ class ScreensTest : public testing::TestWithParam<const char*>, protected TestGa
     ui::gallery::AddWindowCommands();
     Start(GetParam(), {"--level", "killer:easy:1"});
     _listener = engine::AddLogListener([this](engine::LogLevel level, std::string_view text) {
-      if (level >= engine::LogLevel::Error) _log.append(text).append("\n");
+      // The test game has no sounds.
+      if (level >= engine::LogLevel::Error && !text.starts_with("Sound '"))
+        _log.append(text).append("\n");
     });
   }
   ~ScreensTest() override { engine::RemoveLogListener(_listener); }

@@ -2,6 +2,7 @@
 
 #include "app/application_focus_observer.h"
 #include "app/application_pause_listener.h"
+#include "app/content_client.h"
 #include "app/notice.h"
 #include "app/screen.h"
 #include "app/sleep_controller.h"
@@ -83,6 +84,7 @@ using puzzle::SettingsItemType;
 namespace {
 
 constexpr int SecondsBetweenReminders = 600;
+constexpr int ResourcesAtATime = 4;
 
 // Half a game is none: when something can't be made, the player is told, and the program ends.
 void OrEnd(const std::function<void()>& make) {
@@ -227,9 +229,32 @@ void Context::CreateLanguages() {
   auto& languages = Bind<LocalizationController>(std::make_unique<LocalizationController>(texts));
   languages.Initialize();
   Bind<ILocalizationListener>(std::make_unique<SudokuLocalizationListener>(languages));
+  CreateContentClient();
   auto& fonts = Bind<TmpFontsController>(std::make_unique<TmpFontsController>(
-      languages, load(TmpFontsControllerSettings(), "settings/fonts.json")));
+      languages, load(TmpFontsControllerSettings(), "settings/fonts.json"),
+      TmpFontsControllerSetup{GetInstance<IFontResources>()}));
   fonts.Initialize();
+}
+
+void Context::CreateContentClient() {
+  auto servers = engine::LoadSettings<core::ServerSettingsAsset>("settings/servers.json")
+                     .value_or(core::ServerSettingsAsset());
+  const auto& settings = GetInstance<services::LocalPlugins>()->Settings();
+  for (const auto& link : servers.Links)
+    if (link) link->Link = settings.Address(core::ToLower(link->ModuleName));
+  core::ServerSettings::Init(std::move(servers));
+
+  static const core::TOLMServerLink Nowhere;
+  static const core::JsonProvider Json;  // the cache may still write when the services are gone
+  const auto* link = core::ServerSettings::GetLinkObject<core::TOLMServerLink>("TOLM");
+  auto& content = engine::Node::Make("tolm", &Owner()).Add<core::ResourcesProvider>();
+  content.Initialize(
+      link ? *link : Nowhere, Json,
+      std::make_unique<DefaultRequestsHeadersProvider>(*GetInstance<services::ILumoAppController>(),
+                                                       *GetInstance<ui::ILocalizationListener>()),
+      ResourcesAtATime);
+  Bind<core::ResourcesProvider>(&content);
+  Bind<ui::IFontResources>(std::make_unique<FontResources>(content));
 }
 
 void Context::CreateClientWindows() {
@@ -385,12 +410,6 @@ void Context::CreateTrends() {
 }
 
 void Context::CreateBackend() {
-  auto servers = engine::LoadSettings<core::ServerSettingsAsset>("settings/servers.json")
-                     .value_or(core::ServerSettingsAsset());
-  const auto& settings = GetInstance<services::LocalPlugins>()->Settings();
-  for (const auto& link : servers.Links)
-    if (link) link->Link = settings.Address(core::ToLower(link->ModuleName));
-  core::ServerSettings::Init(std::move(servers));
   auto& web = Owner().Add<core::WebRequestProvider>();
   web.UseGzipCompression = true;
   Bind<core::IWebRequestProvider>(&web);

@@ -34,6 +34,7 @@ class SudokuProjectContext : public core::ProjectContext {
   void CreateSettings();
   void CreateLevels();
   void CreateLanguages();
+  void CreateContentClient();
   void CreateProfiles();
   void CreateClientWindows();
   void CreateSounds();

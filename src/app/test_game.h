@@ -25,6 +25,7 @@
 #include "game_screen/game_window_layout_tablet_landscape.h"
 #include "puzzle/model/board_collection.h"
 #include "puzzle/session/mode_level_controllers.h"
+#include "source_folder.h"
 #include "ui/controls/pagination.h"
 #include "ui/controls/snapped_scroll_rect.h"
 #include "ui/controls/stitches.h"
@@ -52,6 +53,8 @@ class TestGame {
     engine::Mixer::Get().IsSilent = true;
     services::AnalyticsPlugin::TakeEvents();  // of the test before
     for (int pack = 0; pack < 14; ++pack) WriteLevels(pack);
+    std::filesystem::copy(CAGEGRID_ROOT "/content/online", _folder.Path / "content/online",
+                          std::filesystem::copy_options::recursive);
     SetGroups(R"("ab_onbrd_new":"")");
   }
   ~TestGame() {

@@ -71,8 +71,11 @@ bool CacheController::IsValid(const std::string& resourceId) {
 std::optional<std::string> CacheController::GetCoordsContent() const {
   return engine::ReadText(_folder / CoordFile);
 }
+// The list is told anew at every start, and is hardly ever another one.
 void CacheController::CacheCoord(const std::string& content) {
-  engine::WriteWhole(_folder / CoordFile, content);
+  _worker.Do([this, content] {
+    if (GetCoordsContent() != content) engine::WriteWhole(_folder / CoordFile, content);
+  });
 }
 void CacheController::ClearCoordsContent() { Delete(_folder / CoordFile); }
 

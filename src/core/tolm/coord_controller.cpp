@@ -29,9 +29,9 @@ CoordController::CoordController(engine::Component& host, IWebRequestProvider& w
 }
 
 void CoordController::RequestCoordUntilGot() {
-  if (_isAsking) return;
+  if (_isAsking || _link.Link.empty()) return;
   _cooldown.Stop();
-  if (!engine::IsNetworkReachable() && !_link.Link.starts_with("game://")) return WaitAndAskAgain();
+  if (!_link.IsReachable()) return WaitAndAskAgain();
   _isAsking = true;
   _web.Get(_link.Link + "coord",
            {.TimeOut = _link.Timeout,

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <charconv>
 
+#include "core/storage/hash_utils.h"
 #include "core/util/delayed_calls.h"
+#include "core/util/text_extensions.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/scene/node.h"
@@ -19,8 +21,16 @@ constexpr double FileExistsTimeoutSeconds = 5;
 
 struct ResourceResponseModel {
   std::string url;
-  using Described = engine::Fields<&ResourceResponseModel::url>;
+  std::string sha256;  // of the resource; empty where the service does not tell
+  using Described = engine::Fields<&ResourceResponseModel::url, &ResourceResponseModel::sha256>;
 };
+
+// Networks answer in a host's place, with a page to sign in or with half of a file.
+bool IsWhole(const engine::Bytes& content, const std::string& sha256) {
+  return sha256.empty() || HashUtils::GetHashUtf8Encoding(
+                               {reinterpret_cast<const char*>(content.data()), content.size()},
+                               HashAlgorithmType::SHA256) == sha256;
+}
 
 int ToNumber(const std::string& text) {
   int number = 0;
@@ -51,6 +61,7 @@ struct Provider::Request {
   bool HoldsSlot = false;
   bool IsRepeated = false;  // the service has said "unchanged" of what is not there
   std::string ETag = {};
+  std::string Sha256 = {};
   int ExpirationSeconds = 0;
 
   void Report(int progress) const {
@@ -151,8 +162,7 @@ void Provider::Begin(RequestPtr request) {
   request->Report(RequestStartedProgressValue);
   if (!request->IsSilent) StopRetries(request->ResourceId);
   if (!CacheController::IsValid(request->ResourceId)) return Fail(request, false);
-  if (!engine::IsNetworkReachable() && !_link->Link.starts_with("game://"))
-    return Fail(request, true);
+  if (!_link->IsReachable()) return Fail(request, !_link->Link.empty());
   if (!_coord->HasCDNs()) {
     Wait(std::move(request));
     return _coord->ResetRequestCoordCooldown();
@@ -234,11 +244,12 @@ void Provider::OnLink(const RequestPtr& request, const WebRequestResponse& respo
 
   request->Report(SublinkAvailableRequestProgressValue);
   request->ETag = response.GetHeader("X-Lumo-Etag");
-  std::string link;
+  ResourceResponseModel answer;
   engine::Guard("reading where a resource is",
-                [&] { link = _json->FromJson<ResourceResponseModel>(response.GetText()).url; });
-  if (link.empty()) return Fail(request, true);
-  DownloadFrom(request, "/" + link, {_coord->CDNs().begin(), _coord->CDNs().end()});
+                [&] { answer = _json->FromJson<ResourceResponseModel>(response.GetText()); });
+  if (answer.url.empty()) return Fail(request, true);
+  request->Sha256 = ToLower(answer.sha256);
+  DownloadFrom(request, "/" + answer.url, {_coord->CDNs().begin(), _coord->CDNs().end()});
 }
 
 void Provider::OnUnchanged(const RequestPtr& request, int expirationSeconds) {
@@ -280,6 +291,7 @@ engine::Routine Provider::Watch(std::shared_ptr<TOLMRequest> handle,
 void Provider::OnDownloaded(const RequestPtr& request, const WebRequestResponse& response) {
   if (!response.Success || !response.Bytes)
     return Fail(request, response.ServerTimedOut || NeedRetryByCode(response));
+  if (!IsWhole(*response.Bytes, request->Sha256)) return Fail(request, true);
   Release(*request);
   StopRetries(request->ResourceId);
   CachedResourceMeta meta{

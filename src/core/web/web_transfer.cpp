@@ -1,15 +1,13 @@
 #include "core/web/web_transfer.h"
 
-#include <algorithm>
-#include <sstream>
-
 #include "core/util/text_extensions.h"
+#include "core/web/online_folder.h"
 #include "engine/device/folders.h"
 
 namespace core {
 namespace {
 
-constexpr std::string_view GameScheme = "game://";
+constexpr const char* GameScheme = "game://";
 
 class NetworkTransfer : public WebTransfer {
  public:
@@ -38,7 +36,8 @@ class NetworkTransfer : public WebTransfer {
 
 class FileTransfer : public WebTransfer {
  public:
-  explicit FileTransfer(const WebQuestion& question) : _answer(Answer(question)) {
+  explicit FileTransfer(const WebQuestion& question)
+      : _answer(AnswerFrom(engine::Folders::Get().Content / "online", GameScheme, question)) {
     if (question.Type == engine::HttpMethod::Head) _answer.Body.clear();
   }
 
@@ -49,42 +48,6 @@ class FileTransfer : public WebTransfer {
   WebAnswer TakeAnswer() override { return std::move(_answer); }
 
  private:
-  static WebAnswer Answer(const WebQuestion& question) {
-    const auto header = [&](std::string_view name) {
-      const auto found =
-          std::ranges::find(question.Headers, name, [](const auto& h) { return h.first; });
-      return found != question.Headers.end() ? found->second : "";
-    };
-    std::string path =
-        question.Url.substr(GameScheme.size(), question.Url.find('?') - GameScheme.size());
-    if (const std::string id = header("x-lumo-resource-id"); !id.empty()) path += "/" + id;
-    const bool leadsAway = path.starts_with('/') || path.find("..") != path.npos;
-    const auto file = engine::Folders::Get().Content / "online" / path;
-    auto body = leadsAway ? std::nullopt : engine::ReadBytes(file);
-    if (!body) return {404, {}, {}, "HTTP/1.1 404 Not Found"};
-
-    WebAnswer answer{200, ReadHeaders(file.string() + ".headers"), std::move(*body), ""};
-    const std::string known = header("If-None-Match");
-    const auto tag = std::ranges::find_if(answer.Headers, [](const auto& header) {
-      return header.first.ends_with("tag") || header.first.ends_with("Tag");
-    });
-    if (!known.empty() && tag != answer.Headers.end() && known == tag->second) {
-      answer.Status = 304;
-      answer.Body.clear();
-    }
-    return answer;
-  }
-
-  // "ETag: 17", a line each.
-  static WebHeaders ReadHeaders(const std::filesystem::path& file) {
-    WebHeaders headers;
-    std::istringstream lines(engine::ReadText(file).value_or(""));
-    for (std::string line; std::getline(lines, line);)
-      if (const auto colon = line.find(':'); colon != line.npos)
-        headers[line.substr(0, colon)] = WithoutBlanks(std::string_view(line).substr(colon + 1));
-    return headers;
-  }
-
   WebAnswer _answer;
 };
 

@@ -33,10 +33,8 @@ struct WebAnswer {
   std::string Error;  // empty when all went well
 };
 
-// An exchange under way. Most addresses lead into the network; "game://tolm/coord" leads to the
-// file online/tolm/coord of the content, which is answered as a server would: with the headers that
-// stand in a file beside it, "coord.headers", and as unchanged (304) to whoever has it already. Who
-// asks for a resource by the header "x-lumo-resource-id" gets the file of that name in the folder.
+// An exchange under way. Most addresses lead into the network; one that begins with "game://" leads
+// into the folder "online" of the game's own content, and is answered as a server would.
 class WebTransfer {
  public:
   static std::unique_ptr<WebTransfer> Start(WebQuestion question);

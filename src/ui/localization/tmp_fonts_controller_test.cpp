@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/packages/qpk_package_writer.h"
+#include "core/packages/asset_bundle.h"
 #include "engine/device/test_folder.h"
 #include "engine/draw/text/text_font_finder.h"
 #include "engine/scene/world.h"
@@ -27,11 +27,11 @@ struct TestResources : IFontResources {
   void GetResourcePathAsync(const std::string&, std::function<void()> onSuccess) override {
     OnSuccess = std::move(onSuccess);
   }
-  void Arrive(const std::string& description, const engine::Bytes& font) {
-    core::QPKPackageWriter package;
-    EXPECT_TRUE(package.AddResource("fonts", {description.begin(), description.end()}));
-    EXPECT_TRUE(package.AddResource("letters", font));
-    engine::WriteWhole(Path, package.ToBytes());
+  void Arrive(const std::string& styles, const engine::Bytes& font) {
+    core::AssetBundleWriter bundle;
+    EXPECT_TRUE(bundle.Add({"letters", "TextStyles"}, {styles.begin(), styles.end()}));
+    EXPECT_TRUE(bundle.Add({"Test Thai", "Font"}, font));
+    engine::WriteWhole(Path, bundle.ToBytes());
     IsHere = true;
     OnSuccess();
   }
@@ -68,21 +68,20 @@ TEST_F(TmpFontsControllerTest, ChangesOnlyWhenTheLanguageNeedsIt) {
 }
 
 TEST_F(TmpFontsControllerTest, TakesADownloadWhenItHasArrived) {
-  const char* description = R"({"Families": {"letters": "Test Thai"},
-          "Fonts": {"BodyDefault": {"Font": "Test Thai", "Size": 17}}})";
+  const char* styles = R"({"BodyDefault": {"Font": "Test Thai", "Size": 17}})";
   auto& text = engine::Node::MakeRoot().Add<engine::Text>();
   text.SetStyle("BodyDefault");
   text.SetText("a");
   _texts.Controller.SetLanguage("th");
   const float shipped = _fonts.GetFont(ProjectFontStyle::BodyDefault)->Size;
 
-  _resources.Arrive("{}", {});  // a package without fonts
+  _resources.Arrive("{}", {});  // a bundle without styles
   EXPECT_EQ(_fonts.GetFont(ProjectFontStyle::BodyDefault)->Size, shipped);
-  _resources.Arrive(description, {1, 2, 3});  // no font at all
+  _resources.Arrive(styles, {1, 2, 3});  // no font at all
   EXPECT_EQ(_fonts.GetFont(ProjectFontStyle::BodyDefault)->Size, shipped);
   EXPECT_EQ(text.FontSize(), shipped);
 
-  _resources.Arrive(description, *engine::ReadBytes(engine::FindFamily("Manrope").at(0).Path));
+  _resources.Arrive(styles, *engine::ReadBytes(engine::FindFamily("Manrope").at(0).Path));
   EXPECT_EQ(_fonts.GetFont(ProjectFontStyle::BodyDefault)->Size, 17);
   EXPECT_EQ(text.FontSize(), 17);
   _texts.Controller.SetLanguage("en");

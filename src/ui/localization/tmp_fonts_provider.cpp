@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/packages/qpk_package_parser.h"
+#include "core/packages/asset_bundle.h"
 #include "engine/base/json.h"
 #include "engine/draw/text/font_library.h"
 #include "engine/scene/settings.h"
@@ -10,25 +10,19 @@
 namespace ui {
 namespace {
 
-struct FontPackage {
-  std::map<std::string, std::string> Families;  // by the name of the resource
-  TmpFontFile Fonts;
-  using Described = engine::Fields<&FontPackage::Families, &FontPackage::Fonts>;
-};
-
 // Empty unless all of its fonts are good.
-TmpFontFile LoadPackage(const std::filesystem::path& path) {
-  core::QPKPackageParser package;
-  const auto content = package.Initialize(path) ? package.ResourceBytes("fonts") : std::nullopt;
+TmpFontFile LoadBundle(const std::filesystem::path& path) {
+  auto bundle = core::AssetBundle::Open(path);
+  const auto content = bundle ? bundle->Load("TextStyles") : std::nullopt;
   if (!content) return {};
-  const auto described =
-      engine::FromJson<FontPackage>(std::string(content->begin(), content->end()));
-  if (!described) return {};
-  for (const auto& [name, family] : described->Families) {
-    auto font = package.ResourceBytes(name);
-    if (!font || !engine::FontLibrary::Get().Add(family, std::move(*font))) return {};
+  const auto styles = engine::FromJson<TmpFontFile>(std::string(content->begin(), content->end()));
+  if (!styles) return {};
+  for (const auto& [name, type] : bundle->Assets()) {
+    if (type != "Font") continue;
+    auto font = bundle->Load(type, name);
+    if (!font || !engine::FontLibrary::Get().Add(name, std::move(*font))) return {};
   }
-  return described->Fonts;
+  return *styles;
 }
 
 }  // namespace
@@ -59,7 +53,7 @@ bool TmpFontsProvider::IsFontDownloaded(const TmpFontFileMeta& meta) {
 TmpFontFile TmpFontsProvider::GetDownloaded(const TmpFontFileMeta& meta) {
   TmpFontFile& loaded = _loadedBundles[&meta];
   const auto path = _resources->GetResourcePath(meta.TolmLink);
-  if (loaded.empty() && path) loaded = LoadPackage(*path);
+  if (loaded.empty() && path) loaded = LoadBundle(*path);
   return loaded;
 }
 

@@ -44,8 +44,8 @@ class IFontResources {
 
 // Finds the letters of a language, downloaded or shipped.
 //
-// A downloaded package holds the fonts themselves, and a resource "fonts" that names them:
-//   {"Families": {"thai-600.ttf": "Noto Sans Thai"}, "Fonts": {"BodyDefault": {"Font": ...}, ...}}
+// A downloaded bundle holds the fonts themselves, named after their families, and the "TextStyles"
+// that use them: {"BodyDefault": {"Font": "Noto Sans Thai", ...}, ...}
 class TmpFontsProvider : public engine::Trackable {
  public:
   // Without resources nothing is downloaded.

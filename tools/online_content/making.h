@@ -1,0 +1,10 @@
+#pragma once
+#include <filesystem>
+
+namespace online_content {
+
+// Turns content/online into what a server sends: the answers as they are, and a bundle for each
+// picture of a cup in both its sizes. Throws when something can't be read or written.
+void MakeAll(const std::filesystem::path& from, const std::filesystem::path& to);
+
+}  // namespace online_content
