@@ -31,6 +31,8 @@
 #include "menus/rewarded/ad_warning_controller.h"
 #include "menus/rewarded/rewarded_manager.h"
 #include "menus/rewarded/rewarded_popup_vc.h"
+#include "menus/settings/options_window_controller.h"
+#include "menus/settings/system_theme.h"
 #include "menus/sheets/cross_promo_controller.h"
 #include "menus/sheets/select_difficulty_window_controller.h"
 #include "menus/start/tab_bar_tabs_provider.h"
@@ -373,6 +375,8 @@ void Context::CreateModules() {
   Bind<menus::ITutorialProvider>(std::make_unique<menus::TutorialProvider>());
   Bind<menus::IHowToPlayWindow>(std::make_unique<menus::HowToPlayWindow>());
   Bind<menus::IWinScreen>(std::make_unique<menus::WinScreen>());
+  Bind<menus::IOptionsWindow>(std::make_unique<menus::OptionsWindow>());
+  Bind<menus::SystemTheme>(std::make_unique<menus::SystemTheme>());
   CreateBackend();
   Bind<menus::TabBarTabsProvider>(std::make_unique<menus::TabBarTabsProvider>());
   CreateTrends();

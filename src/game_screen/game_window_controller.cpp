@@ -333,18 +333,11 @@ void Window::OnSettingsPressed() {
   if (!options || !_levelController) return;
   SudokuAnalytics::SendScreenAction(ScreenId(), "options");
   SudokuAnalytics::SendOptionsClick();
-  menus::OptionsWindowModel model{.GameType = GameType(),
-                                  .GameMode = Model().Config().Mode,
-                                  .OnWindowClosed = {},
-                                  .From = ScreenId()};
-  // On a tablet the board stays in view.
-  if (core::ScreenUtils::IsTablet()) {
-    SetBoardPaused(true);
-    model.OnWindowClosed = [self = engine::Ref(this)] {
-      if (self) self->SetBoardPaused(false);
-    };
-  }
-  options->Open(model);
+  // On a tablet the board stays in view, and shows each setting at once.
+  options->Open({.GameType = GameType(),
+                 .GameMode = Model().Config().Mode,
+                 .OnWindowClosed = {},
+                 .From = ScreenId()});
 }
 
 // The banner -------------------------------------------------------------------------------------

@@ -15,10 +15,12 @@ namespace {
 // a browser we opened outlives an interrupt there.
 class Beginning {
  public:
-  Beginning() {
+  // What it writes goes to a file that is open here, or nowhere.
+  explicit Beginning(int output = -1) {
     posix_spawn_file_actions_init(&_files);
     for (const int stream : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
       posix_spawn_file_actions_addopen(&_files, stream, "/dev/null", O_RDWR, 0);
+    if (output >= 0) posix_spawn_file_actions_adddup2(&_files, output, STDOUT_FILENO);
     posix_spawn_file_actions_addclosefrom_np(&_files, STDERR_FILENO + 1);
     posix_spawnattr_init(&_attributes);
     posix_spawnattr_setflags(&_attributes, POSIX_SPAWN_SETSID);
@@ -37,26 +39,54 @@ class Beginning {
   posix_spawnattr_t _attributes;
 };
 
-// Waits for the program's end, so that it does not stay in the system's list for ever.
-void Reap(pid_t process) {
-  while (waitpid(process, nullptr, 0) < 0 && errno == EINTR) continue;
+// Waits for the program's end, so that it does not stay in the system's list for ever. True when it
+// went well.
+bool Reap(pid_t process) {
+  int status = 0;
+  while (waitpid(process, &status, 0) < 0)
+    if (errno != EINTR) return false;
+  return status == 0;
+}
+
+std::optional<pid_t> Spawn(const std::string& name, const std::vector<std::string>& arguments,
+                           const Beginning& beginning) {
+  std::vector<char*> texts{const_cast<char*>(name.c_str())};
+  for (const std::string& argument : arguments)
+    texts.push_back(const_cast<char*>(argument.c_str()));
+  texts.push_back(nullptr);
+  pid_t process = 0;
+  if (posix_spawnp(&process, name.c_str(), beginning.Files(), beginning.Attributes(), texts.data(),
+                   environ) != 0)
+    return std::nullopt;
+  return process;
 }
 
 }  // namespace
 
 bool StartProgram(const std::string& name, const std::vector<std::string>& arguments) {
-  std::vector<char*> texts{const_cast<char*>(name.c_str())};
-  for (const std::string& argument : arguments)
-    texts.push_back(const_cast<char*>(argument.c_str()));
-  texts.push_back(nullptr);
+  const auto process = Spawn(name, arguments, Beginning());
+  if (process) std::thread(Reap, *process).detach();
+  return process.has_value();
+}
 
-  const Beginning beginning;
-  pid_t process = 0;
-  if (posix_spawnp(&process, name.c_str(), beginning.Files(), beginning.Attributes(), texts.data(),
-                   environ) != 0)
-    return false;
-  std::thread(Reap, process).detach();
-  return true;
+std::optional<std::string> OutputOf(const std::string& name,
+                                    const std::vector<std::string>& arguments) {
+  int ends[2];
+  if (pipe2(ends, O_CLOEXEC) != 0) return std::nullopt;
+  const auto process = Spawn(name, arguments, Beginning(ends[1]));
+  close(ends[1]);
+  std::string output;
+  char part[256];
+  for (ssize_t length = 1; process && length != 0;) {
+    length = read(ends[0], part, sizeof part);
+    if (length > 0)
+      output.append(part, static_cast<std::size_t>(length));
+    else if (length < 0 && errno != EINTR)
+      break;
+  }
+  close(ends[0]);
+  if (!process || !Reap(*process)) return std::nullopt;
+  return output;
 }
 
 }  // namespace engine

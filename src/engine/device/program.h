@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -7,5 +8,10 @@ namespace engine {
 // Starts another program and goes on at once. It is looked up on PATH and gets its arguments
 // exactly as they stand here: no shell reads them. False when there is no such program.
 bool StartProgram(const std::string& name, const std::vector<std::string>& arguments);
+
+// The same, but waits for its end and answers what it has written. Nothing when there is no such
+// program, or it failed.
+std::optional<std::string> OutputOf(const std::string& name,
+                                    const std::vector<std::string>& arguments);
 
 }  // namespace engine

@@ -24,6 +24,16 @@ TEST(Program, GetsItsArgumentsUntouchedAndLeavesNothingBehind) {
   EXPECT_TRUE(HasNoChildren());
 }
 
-TEST(Program, SaysWhenThereIsNone) { EXPECT_FALSE(engine::StartProgram("cagegrid-nowhere", {})); }
+TEST(Program, AnswersAtLength) {
+  const std::string answer(100'000, 'x');
+  const engine::StandInProgram program("cagegrid-stand-in", answer);
+  EXPECT_EQ(engine::OutputOf("cagegrid-stand-in", {}), answer + "\n");
+}
+
+TEST(Program, SaysWhenThereIsNone) {
+  EXPECT_FALSE(engine::StartProgram("cagegrid-nowhere", {}));
+  EXPECT_EQ(engine::OutputOf("cagegrid-nowhere", {}), std::nullopt);
+  EXPECT_EQ(engine::OutputOf("false", {}), std::nullopt) << "it failed";
+}
 
 }  // namespace

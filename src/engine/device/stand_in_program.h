@@ -10,12 +10,16 @@
 
 namespace engine {
 
-// For tests: a program, found on PATH before any real one, that only notes its arguments.
+// For tests: a program, found on PATH before any real one, that only notes its arguments and gives
+// an answer.
 class StandInProgram {
  public:
-  explicit StandInProgram(const std::string& name) : _program(_folder.Path / name) {
+  explicit StandInProgram(const std::string& name, const std::string& answer = "")
+      : _program(_folder.Path / name) {
     WriteWhole(_program,
-               "#!/bin/sh\nprintf '[%s]' \"$@\" > \"$0.new\"\nmv \"$0.new\" \"$0.arguments\"\n");
+               "#!/bin/sh\nprintf '[%s]' \"$@\" > \"$0.new\"\nmv \"$0.new\" \"$0.arguments\"\n"
+               "echo '" +
+                   answer + "'\n");
     std::filesystem::permissions(_program, std::filesystem::perms::owner_all);
     setenv("PATH", (_folder.Path.string() + ":" + _path).c_str(), 1);
   }

@@ -91,6 +91,21 @@ std::vector<std::string> PreferredLanguages() {
   return languages.empty() ? std::vector<std::string>{"en"} : languages;
 }
 
+std::optional<bool> IsDesktopDark() {
+  // Without a session there is nobody to be asked, and none must be started for it.
+  if (Variable("DBUS_SESSION_BUS_ADDRESS").empty()) return std::nullopt;
+  const auto answer = OutputOf(
+      "gdbus", {"call", "--session", "--timeout=2", "--dest=org.freedesktop.portal.Desktop",
+                "--object-path=/org/freedesktop/portal/desktop",
+                "--method=org.freedesktop.portal.Settings.Read", "org.freedesktop.appearance",
+                "color-scheme"});
+  // "(<<uint32 1>>,)": 1 is dark, 2 light, 0 the desktop's usual look.
+  constexpr std::string_view Number = "uint32 ";
+  const auto start = answer ? answer->find(Number) : std::string::npos;
+  if (start == std::string::npos) return std::nullopt;
+  return answer->substr(start + Number.size(), 2) == "1>";
+}
+
 }  // namespace system_info
 
 void KeepScreenOn(bool isKept) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -21,6 +22,9 @@ std::int64_t FreeDiskBytes(const std::filesystem::path& folder);
 // When a file or folder was made; now, where that can't be told.
 DateTime CreationTime(const std::filesystem::path& path);
 std::vector<std::string> PreferredLanguages();  // "de-DE", "en", the most wanted first; never empty
+// Whether the desktop's own windows are dark; nothing where it does not say. It takes its time: ask
+// on a thread of your own.
+std::optional<bool> IsDesktopDark();
 
 }  // namespace system_info
 

@@ -47,4 +47,21 @@ TEST(System, OpensOnlyWebAndMailAddresses) {
   EXPECT_EQ(program.Arguments(), "[HTTPS://example.org/?a=1&b='$(id)']");
 }
 
+TEST(System, KnowsADarkDesktopWhereItSaysSo) {
+  using engine::system_info::IsDesktopDark;
+  unsetenv("DBUS_SESSION_BUS_ADDRESS");
+  EXPECT_EQ(IsDesktopDark(), std::nullopt);
+  setenv("DBUS_SESSION_BUS_ADDRESS", "none", 1);
+  for (const auto& [answer, isDark] :
+       {std::pair<std::string, std::optional<bool>>{"(<<uint32 1>>,)", true},
+        {"(<<uint32 2>>,)", false},
+        {"(<<uint32 0>>,)", false},
+        {"(<<uint32 12>>,)", false},
+        {"", std::nullopt}}) {
+    const engine::StandInProgram desktop("gdbus", answer);
+    EXPECT_EQ(IsDesktopDark(), isDark) << answer;
+  }
+  unsetenv("DBUS_SESSION_BUS_ADDRESS");
+}
+
 }  // namespace

@@ -7,6 +7,10 @@ namespace engine {
 // Cuts everything below its node, and the node itself, to the node's rectangle.
 class ClipArea : public Component {
  public:
+  void SetMargins(const Edges& value) {
+    margins = value;
+    Redraw();
+  }
   // Whether something at a local point is seen.
   bool Shows(Vec2 localPoint) const;
 

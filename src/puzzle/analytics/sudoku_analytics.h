@@ -113,6 +113,7 @@ class SudokuAnalytics {
   static void SendOptionsClick() { Send("app_settings_click"); }
   static void SendOptionsOpen(const std::string& placement);
   static void SendSettingsOpen() { Send("g_settings_display"); }
+  static void SendAboutClick() { Send("app_settings_about_click"); }
   static void SendAboutOpen() { Send("g_about_display"); }
   static void SendRulesOpen() { Send("g_rules_display"); }
   static void SendMathPuzzleOpen() { Send("g_crossword_display"); }

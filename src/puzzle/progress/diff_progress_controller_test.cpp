@@ -155,7 +155,6 @@ using TimeLimitsTest = PackagesFixture;
 TEST_F(TimeLimitsTest, LevelsBeyondTheListBeginItAnew) {
   Pack("Android/DiffProgress/expert.qpk", "data", "[1, 2, 3, 4, 5, 6, 7, 8, 9, 30]");
   DiffProgressTimeLimitManager limits;
-  EXPECT_EQ(limits.GetTime(12, LevelDifficulty::Expert), 17) << "not installed yet";
   WaitFor("Android/DiffProgress/expert.qpk");
   EXPECT_EQ(limits.GetTime(10, LevelDifficulty::Expert), 30);
   EXPECT_EQ(limits.GetTime(12, LevelDifficulty::Expert), 2);

@@ -83,7 +83,7 @@ TEST_F(GlobalSettingsTest, TheGamesOwnFileHoldsAllSwitches) {
                               type == SettingsItemType::Autocomplete;
     if (!item.hide && !mayBeLeftOut) rows += "?[-]"[static_cast<int>(item.viewState)];
   }
-  EXPECT_EQ(rows, "[][-][][-][]");
+  EXPECT_EQ(rows, "[-][][---][]");
 }
 
 TEST(DataPathProvider, OldFilesMoveWithTheirLatestChanges) {

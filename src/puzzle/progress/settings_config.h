@@ -19,16 +19,16 @@ struct SettingsConfigItem {
   bool hideForTablets = false;
   bool withoutDescriptionPanel = false;
   SettingsViewItemState viewState = SettingsViewItemState::Single;
+  std::string groupLocalizationKey;       // the title of the group that begins here
   std::vector<GameType> disabledInGames;  // can't be changed while such a level is played
   bool needUpdate = false;                // added to settings that were stored without it
 
-  using Described =
-      engine::Fields<&SettingsConfigItem::titleLocalizationKey,
-                     &SettingsConfigItem::descriptionLocalizationKey,
-                     &SettingsConfigItem::startValue, &SettingsConfigItem::hide,
-                     &SettingsConfigItem::hideForTablets,
-                     &SettingsConfigItem::withoutDescriptionPanel, &SettingsConfigItem::viewState,
-                     &SettingsConfigItem::disabledInGames, &SettingsConfigItem::needUpdate>;
+  using Described = engine::Fields<
+      &SettingsConfigItem::titleLocalizationKey, &SettingsConfigItem::descriptionLocalizationKey,
+      &SettingsConfigItem::startValue, &SettingsConfigItem::hide,
+      &SettingsConfigItem::hideForTablets, &SettingsConfigItem::withoutDescriptionPanel,
+      &SettingsConfigItem::viewState, &SettingsConfigItem::groupLocalizationKey,
+      &SettingsConfigItem::disabledInGames, &SettingsConfigItem::needUpdate>;
 };
 
 // All switches of a game mode, in the order in which the settings window lists them.

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/gallery/theme_card.h"
+#include "ui/controls/toggle_view.h"
 #include "ui/windows/windows.h"
 
 namespace ui::gallery {

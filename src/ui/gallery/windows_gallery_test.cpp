@@ -68,8 +68,8 @@ class WindowsGalleryTest : public testing::Test {
 
 TEST_F(WindowsGalleryTest, AThemeIsChosenInTheList) {
   Start("phone");
-  Play({"tap _listButton", "gone WindowsMenu", "tap ThemeCard#3", "key Escape", "until WindowsMenu",
-        "gone ListExample"});
+  Play({"tap _listButton", "gone WindowsMenu", "tap ToggleView#3", "key Escape",
+        "until WindowsMenu", "gone ListExample"});
   EXPECT_EQ(core::ProjectContext::GetInstance<IThemeManager>()->CurrentTheme(), ThemeState::Black);
 }
 

@@ -25,7 +25,7 @@ class IThemeManager : public engine::Trackable {
   virtual void SetTheme(ThemeState theme) = 0;
   engine::Event<const IPalette&> ThemeChanged;
 
-  // The player's wish that the theme follow the system's. It is kept, and changes nothing.
+  // The player's wish that the theme follow the system's. It is only kept here.
   virtual bool SyncThemeSwitchValue() const = 0;
   virtual void SetSyncThemeSwitchValue(bool isOn) = 0;
 

@@ -1,0 +1,270 @@
+#include "menus/settings/options_window_controller.h"
+
+#include "app/contract/scene_helper.h"
+#include "core/container/project_context.h"
+#include "core/util/screen_utils.h"
+#include "core/util/text_extensions.h"
+#include "engine/base/json.h"
+#include "engine/device/http_client.h"
+#include "engine/device/preferences.h"
+#include "menus/contract/tutorial_provider.h"
+#include "menus/settings/about_window_controller.h"
+#include "menus/settings/settings_window_controller.h"
+#include "menus/settings/ways.h"
+#include "puzzle/analytics/error_handler.h"
+#include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/progress/game_constants.h"
+#include "services/ab/app_specific_ab_test_controller.h"
+#include "services/device/external_utils.h"
+#include "services/session/lumo_app_controller.h"
+#include "services/support/lumo_zendesk.h"
+#include "ui/kit/lumo_popup_controller.h"
+#include "ui/kit/lumo_transition.h"
+#include "ui/localization/localized.h"
+#include "ui/windows/window_history_manager.h"
+
+namespace menus {
+
+using core::ScreenUtils;
+using core::Service;
+using puzzle::SudokuAnalytics;
+using services::LumoZendesk;
+using Options = OptionsWindowController;
+namespace Texts = puzzle::LocalizationConstants;
+
+namespace {
+
+constexpr const char* KuidKey = "1002";  // the field of the support desk that takes the player's id
+constexpr int MostMessages = 9;          // that the badge counts
+
+bool HasMessages() {
+  return engine::Preferences::Get().GetInteger(
+             puzzle::PrefsConsts::IsZendeskMyTicketsButtonActiveKey) == 1;
+}
+
+void Report(const char* action) {
+  SudokuAnalytics::SendScreenAction(puzzle::WindowsId::OptionsWindow, action);
+}
+
+}  // namespace
+
+std::string Options::ScreenId() const { return puzzle::WindowsId::OptionsWindow; }
+
+void OptionsWindow::Open(const OptionsWindowModel& model) {
+  auto& windows = Service<ui::IWindowsManager>();
+  if (ScreenUtils::IsTablet()) {
+    windows.Open<Options>(model, true);
+    return;
+  }
+  windows.Open<Options>(
+      model, std::make_shared<ui::LumoTransition>(ui::LumoTransitionType::Forward,
+                                                  ui::LumoTransitionDirection::DownToUp));
+}
+
+void Options::Open(OptionsWindowModel model) {
+  _windowModel = std::move(model);
+  SudokuAnalytics::SendScreen(ScreenId(), _windowModel.From);
+}
+
+// What it shows ----------------------------------------------------------------------------------
+
+void Options::ShowLogic(ui::Action onComplete) {
+  SetZendeskMessagesCount(Service<LumoZendesk>().MessagesCount);
+  _scrollRect->StopMovement();
+  _scrollRect->SetNormalizedPosition({0, 1});
+  AbstractWindowViewController::ShowLogic(std::move(onComplete));
+}
+
+void Options::ShowRows() {
+  const auto show = [](const auto& row, bool isThere) { row->Owner().SetActive(isThere); };
+  const bool hasSupport = OutsidePage::Exists("support");
+  show(_helpButton, hasSupport);
+  show(_newMessageButton, hasSupport && HasMessages());
+  if (_support) _support->SetActive(hasSupport);
+
+  show(_rulesButton, OutsidePage::Exists("rules"));
+  show(_mathPuzzleButton,
+       OutsidePage::Exists("mini_game") &&
+           !Service<services::AppSpecificAbTestController>().IsMathPuzzleEnabled());
+  show(_crossPromoButton, OutsidePage::Exists("cross_promo"));
+
+  const bool isEu = Service<services::ILumoAppController>().IsEuRegion();
+  show(_privacyPreferencesButton, isEu && OutsidePage::Exists("privacy_preferences"));
+  show(_privacyRightsButton, isEu && OutsidePage::Exists("privacy_rights"));
+}
+
+// Whoever has had an answer once finds the way to it from then on.
+void Options::SetZendeskMessagesCount(int count) {
+  if (count > 0 && !HasMessages())
+    engine::Preferences::Get().SetInteger(puzzle::PrefsConsts::IsZendeskMyTicketsButtonActiveKey,
+                                          1);
+  _newMessageButton->SetCount(count, MostMessages);
+  ShowRows();
+}
+
+void Options::OnFocusChanged(bool hasFocus) {
+  if (!hasFocus) return;
+  auto& support = Service<LumoZendesk>();
+  support.RequestUnreadMessagesCount();
+  SetZendeskMessagesCount(support.MessagesCount);
+}
+
+// Rows -------------------------------------------------------------------------------------------
+
+void Options::OnSubscribe() {
+  BackBy([this] { OnDoneButton(); }, _doneButton, _backgroundBackButton);
+  BindRows();
+  Service<services::ILumoAppController>().EngineFocusChanged.Add(
+      WhileSubscribed(), [this](bool hasFocus) { OnFocusChanged(hasFocus); });
+  auto& support = Service<LumoZendesk>();
+  support.UpdateMessagesCount.Add(WhileSubscribed(),
+                                  [this](int count) { SetZendeskMessagesCount(count); });
+  support.RequestUnreadMessagesCount();
+  SudokuAnalytics::SendOptionsOpen(Service<ui::WindowHistoryManager>().GetPrevWindowPlacement());
+}
+
+void Options::BindRows() {
+  const auto bind = [this](const engine::Ref<engine::Button>& row, void (Options::*action)()) {
+    row->Clicked.Add(WhileSubscribed(), [this, action] { (this->*action)(); });
+  };
+  bind(_settingsButton, &Options::OnSettingsButton);
+  bind(_aboutGameButton, &Options::OnAboutGameButton);
+  bind(_howToPlayButton, &Options::OnHowToPlay);
+  bind(_rulesButton, &Options::OnRulesButton);
+  bind(_mathPuzzleButton, &Options::OnMathPuzzleButton);
+  bind(_crossPromoButton, &Options::OnCrossPromoButton);
+  bind(_privacyPreferencesButton, &Options::OnPrivacyPreferences);
+  bind(_privacyRightsButton, &Options::OnPrivacyRights);
+  _helpButton->Clicked.Add(WhileSubscribed(), [this] {
+    SetSupportFields();
+    Service<LumoZendesk>().ShowHelpCenter();
+    SudokuAnalytics::SendHelpOpen();
+  });
+  _newMessageButton->Clicked.Add(WhileSubscribed(), [this] {
+    SetSupportFields();
+    Service<LumoZendesk>().ShowUserTickets();
+  });
+}
+
+void Options::SetSupportFields() const {
+  Service<LumoZendesk>().SetCustomParameter(KuidKey,
+                                            Service<services::ILumoAppController>().Kuid());
+}
+
+template <class Window>
+void Options::OpenNext() {
+  OptionsWindowModel next = _windowModel;
+  next.From = ScreenId();
+  _manager->Open<Window>(std::move(next), ways::Next());
+}
+
+void Options::OnSettingsButton() {
+  Report("settings");
+  OpenNext<SettingsWindowController>();
+}
+
+void Options::OnAboutGameButton() {
+  SudokuAnalytics::SendAboutClick();
+  OpenNext<AboutWindowController>();
+}
+
+void Options::OnHowToPlay() {
+  Service<ITutorialProvider>().Open({.RefererWindowId = ScreenId(),
+                                     .GameMode = _windowModel.GameMode,
+                                     .OnWindowClosed = _windowModel.OnWindowClosed,
+                                     .SendAnalyticsEvent = _windowModel.SendAnalyticsEvent});
+}
+
+void Options::OnRulesButton() {
+  _leaving.Run(this, [] {
+    SudokuAnalytics::SendRulesOpen();
+    OutsidePage::Open("rules");
+  });
+}
+
+void Options::OnCrossPromoButton() {
+  auto& apps = Service<services::IExternalUtils>();
+  const bool isInstalled = apps.IsApplicationInstalled(puzzle::CrossPromoConstants::KillerAppUrl);
+  if (!isInstalled && !engine::IsNetworkReachable()) return ShowNoInternet();
+  _leaving.Run(this, [&apps, isInstalled] {
+    SudokuAnalytics::SendCrossPromoOpen();
+    const std::string store = OutsidePage::Address("cross_promo");
+    if (isInstalled)
+      apps.OpenApp(puzzle::CrossPromoConstants::KillerAppUrl, store);
+    else
+      apps.OpenAppInStore(store);
+  });
+}
+
+void Options::OnPrivacyPreferences() {
+  SudokuAnalytics::SendSettingsAction("privacy_preferences");
+  Report("privacy_preferences");
+  Service<services::ILumoAppController>().ShowPrivacyPreferences();
+}
+
+void Options::OnPrivacyRights() {
+  SudokuAnalytics::SendSettingsAction("privacy_right");
+  Report("privacy_right");
+  Service<services::ILumoAppController>().ShowPrivacyRights();
+}
+
+void Options::OnDoneButton() {
+  const bool isMenu = app::SceneHelper::CurrentScene == app::ProjectScenes::Menu;
+  Report(isMenu ? "start_screen" : "game_screen");
+  _manager->Back(ways::ToTheScreen());
+  if (_windowModel.SendAnalyticsEvent) _windowModel.SendAnalyticsEvent(ScreenId());
+  if (_windowModel.OnWindowClosed) _windowModel.OnWindowClosed();
+}
+
+// The small game in the browser ------------------------------------------------------------------
+
+void Options::OnMathPuzzleButton() {
+  _leaving.Run(this, [this] { ShowMiniGame(); });
+}
+
+void Options::ShowMiniGame() {
+  SudokuAnalytics::SendMathPuzzleOpen();
+  if (!engine::IsNetworkReachable()) return ShowNoInternet();
+  auto& outside = Service<services::IExternalUtils>();
+  // It may be opened again before it has told its end, which counts once.
+  if (!outside.MiniGameCallbackAndroid.Has<&Options::OnMiniGameCallback>(this))
+    outside.MiniGameCallbackAndroid.Add<&Options::OnMiniGameCallback>(this);
+  outside.MiniGameShow(
+      OutsidePage::Address("mini_game"), ui::Localized(Texts::AlertNoInternetPlayableTitleKey),
+      ui::Localized(Texts::AlertNoInternetKey), ui::Localized(Texts::AlertButtonKey));
+}
+
+void Options::OnMiniGameCallback(const std::string&, const std::string& data) {
+  using services::MiniGameState;
+  const auto fail = [](puzzle::ReasonType reason, const char* object) {
+    puzzle::ErrorHandler::Send({.SourceType = puzzle::SourceType::miniGameCallback,
+                                .ReasonType = reason,
+                                .ObjectName = object});
+  };
+  using enum puzzle::ReasonType;
+  if (data.empty()) return fail(no_data, "minigame");
+  if (core::WithoutBlanks(data) == "null") return fail(parse_error, "minigame_value");
+  const auto game = engine::FromJson<services::MiniGameData>(data);
+  if (!game) return fail(parse_error, "minigame_parse");
+  const auto state = core::ParseToEnum<MiniGameState>(game->State);
+  if (!state) return fail(parse_error, "minigame_result");
+
+  if (*state == MiniGameState::started) SudokuAnalytics::SendCrossWordStart();
+  if (*state != MiniGameState::completed && *state != MiniGameState::closed) return;
+  Service<services::IExternalUtils>().MiniGameCallbackAndroid.Remove<&Options::OnMiniGameCallback>(
+      this);
+  constexpr int LevelId = 1;
+  if (*state == MiniGameState::completed)
+    SudokuAnalytics::SendCrossWordFinish(LevelId, game->Mistakes, game->Time_1s);
+}
+
+void Options::ShowNoInternet() {
+  _manager->Open<ui::LumoPopupController>(
+      ui::LumoPopupData{Texts::AlertNoInternetPlayableTitleKey,
+                        Texts::AlertNoInternetKey,
+                        puzzle::WindowsId::NoInternetPopup,
+                        {Texts::AlertButtonKey, [this] { _manager->Back(); }}},
+      true);
+}
+
+}  // namespace menus
