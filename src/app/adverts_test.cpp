@@ -3,6 +3,7 @@
 
 #include "app/sleep_controller.h"
 #include "app/test_game.h"
+#include "engine/device/http_client.h"
 #include "services/ads/i_rewarded_manager.h"
 #include "services/local/advert_panel.h"
 
@@ -11,6 +12,9 @@ namespace {
 
 class AdvertsTest : public testing::Test, protected TestGame {
  protected:
+  AdvertsTest() { engine::SetNetworkReachable(true); }
+  ~AdvertsTest() override { engine::SetNetworkReachable({}); }
+
   void Open(bool hasAdverts) {
     Start("phone");
     engine::WriteWhole(engine::Folders::Get().Persistent / "online.json",
@@ -73,8 +77,10 @@ TEST_F(AdvertsTest, AnOfferEndsWithItsScene) {
     Open(true);
     Lose();
     if (isWatched) Do({"tap _adButton", "wait 1"});
+    services::AnalyticsPlugin::TakeEvents();
     core::Service<SleepController>().ForceQuit();
     Do({"wait 4", "tap _startButton", "wait 1"});
+    EXPECT_NE(Play("events").find("rewarded_popup_status"), std::string::npos);
     EXPECT_FALSE(core::Service<ui::IWindowsManager>().IsOpened("rewarded_popup"));
   }
 }

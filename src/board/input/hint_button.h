@@ -6,7 +6,7 @@
 namespace board {
 
 // Shows how many hints are left, beside the button that gives one. Without any, an icon says that
-// the next is earned by a video.
+// there are more to be had.
 class HintButton : public engine::Component {
  public:
   engine::Button& Button() const { return *Owner().Get<engine::Button>(); }

@@ -17,9 +17,10 @@ class AdWarningWindowController : public ui::AbstractWindowViewController,
   static AdWarningWindowSettings Example() { return {}; }
 
  private:
+  // There is no way back.
   void OnSubscribe() override {
     _manager->OnEscape = [] {};
-  }  // there is no way back
+  }
 
   float duration = 1;
 

@@ -88,7 +88,7 @@ void RewardedAdButton::SetButtonState(State state) {
   _wifiIcon->Owner().SetActive(isOffline);
   _spinnerObject->SetActive(isLoading);
   _adsObject->Owner().SetActive(!isOffline && !isLoading && _request->HasVideos());
-  _button->SetInteractable(state == State::good || isOffline);
+  _button->SetInteractable(state == State::good);
 
   const auto paint = [isOffline](const char* usual, const char* offline) {
     return engine::Paint::Named(isOffline ? offline : usual);

@@ -135,11 +135,13 @@ void Popup::LockAll() {
 
 // The end ----------------------------------------------------------------------------------------
 
+// At once: its scene may be about to go.
 void Popup::OnAborted() {
   _isAborted = true;
   _adButton->Abort();
   if (_specialButton) _specialButton->Cancel();
   Close();
+  FinishAnimation();
 }
 
 // It may still be on its way in, or out already; and a later window may lie over it.

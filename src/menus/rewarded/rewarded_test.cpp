@@ -259,7 +259,7 @@ TEST_F(RewardedTest, ANewOfferTakesThePlaceOfTheOldOne) {
   Ask("new ");
   ads.Tell({AdState::completed, AdState::closed});
   Wait(1);
-  EXPECT_EQ(Take(), "new SceneLoaded report=0 new PopupShown");
+  EXPECT_EQ(Take(), "report=0 new SceneLoaded new PopupShown");
   Ask("newest ");
   PressBack();
   Wait(1);
