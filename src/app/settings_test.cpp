@@ -186,6 +186,8 @@ TEST_P(SwitchesTest, EachIsAtWorkInTheLevelStoredAndReported) {
   OpenSettings();
   Switch(NumberFirstInput);
   EXPECT_EQ(Events(), "opt_number_first_on ");
+  Switch(Autocomplete);
+  EXPECT_EQ(Events(), "opt_autocomplete_on opt_autoCheck_on ");
   GoBack();
   EXPECT_TRUE(IsAtWork(NumberFirstInput));
 }
@@ -430,6 +432,7 @@ TEST_F(ThemesTest, ATapChangesTheGameAndClosingReportsIt) {
   EXPECT_EQ(Choose({3}), "theme_popup_opened theme_preview theme_popup_closed theme_changed ");
   EXPECT_EQ(Theme(), ThemeState::Black);
   Do({"wait 100", "tap _themeSelectorButton", "wait 0.5", "tap ToggleView#4", "key Escape"});
+  EXPECT_FALSE(IsShown("_resumeButton")) << "the key was for the panel";
   const std::string events = Play("events");
   EXPECT_NE(events.find(R"("new_color":"color","old_color":"black","usage_time":10)"), events.npos)
       << events;

@@ -119,6 +119,21 @@ TEST_F(TutorialTest, ATurnedTabletKeepsThePage) {
   EXPECT_FALSE(IsSeen("_prevButton"));
 }
 
+TEST_F(TutorialTest, ANewcomerReadsTheRulesBeforeTheClockStarts) {
+  Start("phone");
+  auto& tutorials = Service<menus::ITutorialProvider>();
+  tutorials.SetTutorialCompleteState(puzzle::GameMode::Killer, false);
+  for (const char* command : {"tap _startButton", "wait 1", "tap _easyRow", "wait 20"})
+    EXPECT_EQ(Play(command), "ok") << command;
+  EXPECT_TRUE(IsSeen("_textParts"));
+  EXPECT_EQ(Model().Data().Statistics.TimePlayed, 0);
+  EXPECT_TRUE(tutorials.IsTutorialComplete(puzzle::GameMode::Killer)) << "once is enough";
+  Play("tap _closeButton");
+  Play("wait 5");
+  EXPECT_GT(Model().Data().Statistics.TimePlayed, 4);
+  EXPECT_EQ(Play("tap " + Cell(0, 0)), "ok");
+}
+
 TEST_F(TutorialTest, WhoHasSeenItIsKept) {
   using puzzle::GameMode;
   Start("phone");

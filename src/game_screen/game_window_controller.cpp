@@ -293,10 +293,8 @@ void Window::OnLoadMenu() {
 void Window::OnEscape() {
   if (!_start.IsDone() || !_levelController || IsLevelOver()) return;
   menus::IThemeSelectorPopup* themes = _view->ThemeSelectorPopup();
-  if (themes && themes->IsShown())
-    themes->Close();
-  else if (_view->CloseBubble())
-    return;
+  if (themes && themes->IsShown()) return themes->Close();
+  if (_view->CloseBubble()) return;
   _view->TooltipManager().CloseActiveTooltip();
   _pause.Begin();
 }

@@ -1,15 +1,10 @@
 #pragma once
 #include <functional>
-#include <optional>
 #include <string>
-
-#include "puzzle/contract/puzzle_types.h"
 
 namespace menus {
 
 struct HowToPlayWindowModel {
-  puzzle::GameType GameType = puzzle::GameType::Default;
-  std::optional<puzzle::GameMode> GameMode = {};
   std::function<void(const std::string& from)> SendAnalyticsEvent = {};  // the player is back again
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "puzzle/contract/puzzle_types.h"
@@ -8,7 +9,7 @@ namespace menus {
 
 struct OptionsWindowModel {
   puzzle::GameType GameType = puzzle::GameType::Default;
-  puzzle::GameMode GameMode = puzzle::GameMode::Killer;
+  std::optional<puzzle::GameMode> GameMode = {};  // of the level that they are opened in
   std::function<void()> OnWindowClosed;
   std::string From;
   std::function<void(const std::string& from)> SendAnalyticsEvent = {};  // the player is back again

@@ -78,11 +78,7 @@ void Window::OnDoneButtonClick() {
 
 // To where the player was before looking for help.
 void Window::Closed() {
-  using enum ui::LumoTransitionType;
-  ui::WindowTransition transition =
-      std::make_shared<ui::LumoTransition>(Back, ui::LumoTransitionDirection::UpToDown);
-  if (!IsAnimated() && core::ScreenUtils::IsTablet())
-    transition = std::make_shared<ui::ModalWindowTransition>(Back, ui::ModalOpenType::New);
+  const ui::WindowTransition transition = LastTransition(IsAnimated());
   if (_manager->IsOpened<MainMenuWindowController>())
     _manager->BackToSelectWindow<MainMenuWindowController>(transition);
   else if (_manager->IsOpened<game_screen::GameWindowController>())
@@ -116,6 +112,13 @@ ui::WindowTransition Window::Transition(bool isAnimated, bool isForward) {
     return std::make_shared<ui::ModalWindowTransition>(type, ui::ModalOpenType::Change);
   return std::make_shared<ui::LumoTransitionWithFading>(
       type, isForward ? FromRightToLeft : FromLeftToRight);
+}
+
+ui::WindowTransition Window::LastTransition(bool isAnimated) {
+  using enum ui::LumoTransitionType;
+  if (!isAnimated && core::ScreenUtils::IsTablet())
+    return std::make_shared<ui::ModalWindowTransition>(Back, ui::ModalOpenType::New);
+  return std::make_shared<ui::LumoTransition>(Back, ui::LumoTransitionDirection::UpToDown);
 }
 
 }  // namespace menus

@@ -19,6 +19,8 @@ class TutorialWindow : public ui::AbstractWindowViewController,
 
   // How it comes over the window that a player has opened it from, and how it goes back there.
   static ui::WindowTransition Transition(bool isAnimated, bool isForward);
+  // How it goes when all that was opened on the way to it goes too.
+  static ui::WindowTransition LastTransition(bool isAnimated);
 
  private:
   virtual bool IsAnimated() const = 0;

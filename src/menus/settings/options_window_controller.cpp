@@ -7,12 +7,15 @@
 #include "engine/base/json.h"
 #include "engine/device/http_client.h"
 #include "engine/device/preferences.h"
+#include "math_puzzle/contract/math_puzzle_controller.h"
+#include "menus/contract/how_to_play_window.h"
 #include "menus/contract/tutorial_provider.h"
 #include "menus/settings/about_window_controller.h"
 #include "menus/settings/settings_window_controller.h"
 #include "menus/settings/ways.h"
 #include "puzzle/analytics/error_handler.h"
 #include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/contract/level_meta_info.h"
 #include "puzzle/progress/game_constants.h"
 #include "services/ab/app_specific_ab_test_controller.h"
 #include "services/device/external_utils.h"
@@ -168,9 +171,16 @@ void Options::OnAboutGameButton() {
   OpenNext<AboutWindowController>();
 }
 
+// In a level its own rules are shown, elsewhere there may be several games to choose from.
 void Options::OnHowToPlay() {
+  using puzzle::GameMode, puzzle::GameModeHelper;
+  if (!_windowModel.GameMode && !GameModeHelper::AdditionalGameModes().empty())
+    return Service<IHowToPlayWindow>().Open({_windowModel.SendAnalyticsEvent});
+  const GameMode mode = _windowModel.GameMode.value_or(GameModeHelper::CurrentGameMode);
+  if (mode == GameMode::MathPuzzle)
+    return Service<math_puzzle::IMathPuzzleController>().OpenTutorial();
   Service<ITutorialProvider>().Open({.RefererWindowId = ScreenId(),
-                                     .GameMode = _windowModel.GameMode,
+                                     .GameMode = mode,
                                      .OnWindowClosed = _windowModel.OnWindowClosed,
                                      .SendAnalyticsEvent = _windowModel.SendAnalyticsEvent});
 }
