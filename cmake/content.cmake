@@ -30,6 +30,6 @@ content(levels
 
 file(GLOB_RECURSE online RELATIVE ${from} CONFIGURE_DEPENDS ${from}/online/*)
 content(online
-  FROM ${online}
+  FROM ${online} ${levels}
   MAKES online/tolm/api/v1/coord.form
-  COMMAND online_content ${from}/online ${to}/online)
+  COMMAND online_content ${from} ${to}/online)

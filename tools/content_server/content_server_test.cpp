@@ -44,7 +44,7 @@ class ContentServerTest : public testing::Test {
  protected:
   static void SetUpTestSuite() {
     _content = std::make_unique<engine::TestFolder>();
-    online_content::MakeAll(CAGEGRID_ROOT "/content/online", _content->Path / "online");
+    online_content::MakeAll(CAGEGRID_ROOT "/content", _content->Path / "online");
   }
   static void TearDownTestSuite() { _content.reset(); }
 
@@ -103,11 +103,11 @@ class ContentServerTest : public testing::Test {
   engine::TestFolder player;
   engine::Folders folders = engine::Folders::Get();
   ContentServer server{_content->Path / "online", 0};
+  core::JsonProvider json;  // the cache may write until the world's end
+  core::TOLMServerLink link;
   engine::World world;
   core::WebRequestProvider& web =
       engine::Node::Make("web", &world.Persistent().Root()).Add<core::WebRequestProvider>();
-  core::JsonProvider json;
-  core::TOLMServerLink link;
   core::ResourcesProvider* client = nullptr;
 };
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <future>
+#include <span>
 #include <stdexcept>
 
 #include "../levels/difficulty.h"
@@ -56,15 +57,20 @@ void WriteText(const fs::path& file, const std::string& resource, const std::str
   WritePackage(file, resource, engine::Bytes(text.begin(), text.end()));
 }
 
-void PackLevels(const std::vector<levels::Level>& all, const fs::path& folder, const Grade& grade) {
+engine::Bytes Serialize(std::span<const levels::Level> all) {
+  std::vector<puzzle::KillerBoard> boards;
+  for (const levels::Level& level : all) boards.push_back(Convert(level));
+  const auto content = core::BinarySerializer().Serialize(boards);
+  if (!content) throw std::logic_error("levels can't be stored");
+  return *content;
+}
+
+void PackLevels(std::span<const levels::Level> all, const fs::path& folder, const Grade& grade) {
   for (std::size_t first = 0; first < all.size(); first += LevelsInPack) {
-    std::vector<puzzle::KillerBoard> boards;
-    const std::size_t end = std::min(first + LevelsInPack, all.size());
-    for (std::size_t i = first; i < end; ++i) boards.push_back(Convert(all[i]));
-    const auto content = core::BinarySerializer().Serialize(boards);
-    if (!content) throw std::logic_error("levels can't be stored");
+    const std::size_t count = std::min<std::size_t>(LevelsInPack, all.size() - first);
     const std::string name = std::string(grade.Name) + "_" + std::to_string(first / LevelsInPack);
-    WritePackage(folder / (name + ".qpk"), puzzle::LevelPackResource, *content);
+    WritePackage(folder / (name + ".qpk"), puzzle::LevelPackResource,
+                 Serialize(all.subspan(first, count)));
   }
 }
 
@@ -149,6 +155,23 @@ void PackAll(const fs::path& from, const fs::path& to) {
   for (const Grade& grade : Grades)
     packed.push_back(std::async(std::launch::async, [&] { PackGrade(grade, from, to, winRates); }));
   for (auto& done : packed) done.get();
+}
+
+std::vector<engine::Bytes> PackMonths(const fs::path& daily) {
+  constexpr std::size_t Days = 31;
+  std::vector<core::QPKPackageWriter> months(12);
+  for (const Grade& grade : Grades) {
+    const fs::path file = daily / (std::string(grade.Name) + ".txt");
+    const std::vector<levels::Level> all = levels::ReadLevels(file.string());
+    if (all.size() < months.size() * Days)
+      throw std::runtime_error(file.string() + " has too few levels");
+    for (std::size_t i = 0; i < months.size(); ++i)
+      if (!months[i].AddResource(grade.Name, Serialize(std::span(all).subspan(i * Days, Days))))
+        throw std::logic_error("a month's levels are too long");
+  }
+  std::vector<engine::Bytes> packs;
+  for (const core::QPKPackageWriter& month : months) packs.push_back(month.ToBytes());
+  return packs;
 }
 
 }  // namespace level_packs

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "puzzle/contract/puzzle_types.h"
+#include "engine/base/files.h"
 
 namespace level_packs {
 
@@ -18,5 +18,10 @@ namespace level_packs {
 void PackAll(const std::filesystem::path& from, const std::filesystem::path& to);
 
 inline constexpr int LevelsInPack = 100;
+
+// The levels for the days of each month, January first, out of the folder of daily levels. A
+// package has a resource for each difficulty, "easy" to "evil", and in it a level for each of 31
+// days.
+std::vector<engine::Bytes> PackMonths(const std::filesystem::path& daily);
 
 }  // namespace level_packs

@@ -2,8 +2,10 @@
 
 #include <stdexcept>
 
+#include "../level_packs/packing.h"
 #include "core/packages/asset_bundle.h"
 #include "core/storage/hash_utils.h"
+#include "core/util/text_format.h"
 #include "engine/draw/pictures/sprite_file.h"
 #include "engine/draw/renderer.h"
 
@@ -19,12 +21,16 @@ void Write(const fs::path& file, const std::string& text) {
   Write(file, engine::Bytes(text.begin(), text.end()));
 }
 
+std::string HashOf(const engine::Bytes& content) {
+  return core::HashUtils::GetHashUtf8Encoding(
+      {reinterpret_cast<const char*>(content.data()), content.size()},
+      core::HashAlgorithmType::SHA256);
+}
+
 // What the content service says of a resource, and the resource itself.
 void WriteResource(const std::string& id, const engine::Bytes& content, const fs::path& to) {
   constexpr int SecondsUnused = 30 * 86'400;
-  const std::string hash = core::HashUtils::GetHashUtf8Encoding(
-      {reinterpret_cast<const char*>(content.data()), content.size()},
-      core::HashAlgorithmType::SHA256);
+  const std::string hash = HashOf(content);
   const fs::path answer = to / "tolm/api/v1/content" / id;
   Write(to / "tolm/files" / id, content);
   Write(answer, R"({"url": ")" + id + R"(", "sha256": ")" + hash + "\"}\n");
@@ -62,18 +68,37 @@ void MakeCup(const fs::path& drawing, const fs::path& to) {
   }
 }
 
+// The packs of levels that the catalogue leads to; it names their version, so that whoever has them
+// hears of others.
+void MakeMonths(const fs::path& levels, const fs::path& to) {
+  engine::Bytes all;
+  int month = 0;
+  for (const engine::Bytes& pack : level_packs::PackMonths(levels)) {
+    Write(to / "daily/levels" / core::Format("{0:00}.qpk", ++month), pack);
+    all.insert(all.end(), pack.begin(), pack.end());
+  }
+  const fs::path catalogue = to / "daily/api/v1/dc-content.months";
+  std::string text = engine::ReadText(catalogue).value_or("");
+  const std::string blank = "{levels}";
+  const std::size_t at = text.find(blank);
+  if (at == text.npos) throw std::runtime_error("the catalogue has no place for " + blank);
+  Write(catalogue, text.replace(at, blank.size(), HashOf(all).substr(0, 16)));
+}
+
 }  // namespace
 
 void MakeAll(const fs::path& from, const fs::path& to) {
   fs::create_directories(to);
-  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(from)) {
+  const fs::path online = from / "online";
+  for (const fs::directory_entry& entry : fs::recursive_directory_iterator(online)) {
     if (!entry.is_regular_file()) continue;
-    const fs::path path = entry.path().lexically_relative(from);
+    const fs::path path = entry.path().lexically_relative(online);
     if (*path.begin() == "cups")
       MakeCup(entry.path(), to);
     else
       Write(to / path, engine::ReadBytes(entry.path()).value_or(engine::Bytes()));
   }
+  MakeMonths(from / "levels/daily", to);
 }
 
 }  // namespace online_content

@@ -3,8 +3,9 @@
 
 namespace online_content {
 
-// Turns content/online into what a server sends: the answers as they are, and a bundle for each
-// picture of a cup in both its sizes. Throws when something can't be read or written.
+// Turns content/ into what a server sends: the answers as they are, a bundle for each picture of a
+// cup in both its sizes, and a pack of levels for each month. Throws when something can't be read
+// or written.
 void MakeAll(const std::filesystem::path& from, const std::filesystem::path& to);
 
 }  // namespace online_content

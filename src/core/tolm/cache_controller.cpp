@@ -134,16 +134,22 @@ bool CacheController::WriteMeta(const path& file, const CachedResourceMeta& meta
 }
 
 void CacheController::UpdateResourceExpirationSeconds(const std::string& resourceId, int seconds) {
-  auto meta = GetCachedResourceMeta(resourceId);
-  if (!meta) return;
-  meta->ExpirationSeconds = seconds;
-  WriteMeta(PathOf(resourceId), *meta);
+  _worker.Do([this, file = PathOf(resourceId), seconds] {
+    const std::lock_guard lock(_disk);
+    auto meta = ReadMeta(file);
+    if (!meta) return;
+    meta->ExpirationSeconds = seconds;
+    WriteMeta(file, *meta);
+  });
 }
 
 void CacheController::UpdateLastAccessTime(const std::string& resourceId) {
-  auto meta = GetCachedResourceMeta(resourceId).value_or(CachedResourceMeta());
-  meta.LastAccessTimeUtc = WriteTime(engine::Clock::Get().UtcNow());
-  WriteMeta(PathOf(resourceId), meta);
+  _worker.Do([this, file = PathOf(resourceId), now = WriteTime(engine::Clock::Get().UtcNow())] {
+    const std::lock_guard lock(_disk);
+    auto meta = ReadMeta(file).value_or(CachedResourceMeta());
+    meta.LastAccessTimeUtc = now;
+    WriteMeta(file, meta);
+  });
 }
 
 // Reading ----------------------------------------------------------------------------------------

@@ -31,7 +31,7 @@ CoordController::CoordController(engine::Component& host, IWebRequestProvider& w
 void CoordController::RequestCoordUntilGot() {
   if (_isAsking || _link.Link.empty()) return;
   _cooldown.Stop();
-  if (!_link.IsReachable()) return WaitAndAskAgain();
+  if (!WebTransfer::IsReachable(_link.Link)) return WaitAndAskAgain();
   _isAsking = true;
   _web.Get(_link.Link + "coord",
            {.TimeOut = _link.Timeout,

@@ -49,13 +49,13 @@ bool NeedRetryByCode(const WebRequestResponse& response) {
 
 using Provider = ResourcesProvider;
 
-// A resource on its way. Whoever only brings the cache up to date wants no callbacks.
+// A resource on its way.
 struct Provider::Request {
   std::string ResourceId;
   int Priority = 0;
   ResourceCallbacks<engine::Bytes> Callbacks = {};
-  bool NeedCallCallbacks = false;
-  bool IsSilent = false;  // a further try, which starts no others
+  bool NeedsBytes = false;  // or else it only brings the cache up to date
+  bool IsSilent = false;    // a further try, which starts no others
   std::shared_ptr<TOLMRequest> Handle = {};
 
   bool HoldsSlot = false;
@@ -79,7 +79,7 @@ void Provider::Initialize(const TOLMServerLink& link, const IJsonProvider& json,
   _web = &Owner().Add<WebRequestProvider>();
   _cache = std::make_unique<CacheController>(*this, json);
   _coord = std::make_unique<CoordController>(*this, *_web, link, *_cache, json);
-  if (!_coord->HasCDNs()) _coord->OnCDNsUpdated.Add<&Provider::OnCDNsUpdated>(this);
+  _coord->OnCDNsUpdated.Add<&Provider::OnCDNsUpdated>(this);
 }
 
 // What others ask for ----------------------------------------------------------------------------
@@ -100,7 +100,7 @@ std::shared_ptr<TOLMRequest> Provider::GetResourceAsBytesArray(
   const auto request = std::make_shared<Request>(Request{.ResourceId = resourceId,
                                                          .Priority = priority,
                                                          .Callbacks = std::move(callbacks),
-                                                         .NeedCallCallbacks = true,
+                                                         .NeedsBytes = true,
                                                          .Handle = handle});
   _cache->ProvideResourceAsBytesArray(
       resourceId, _link->Timeout,
@@ -140,7 +140,7 @@ std::shared_ptr<TOLMRequest> Provider::GetResourcePath(const std::string& resour
               .Callbacks = {.OnSuccess = onBytes(callbacks.OnSuccess, callbacks.OnFailed),
                             .OnFailed = callbacks.OnFailed,
                             .OnRetrySuccess = onBytes(callbacks.OnRetrySuccess, {})},
-              .NeedCallCallbacks = true,
+              .NeedsBytes = true,
               .Handle = handle}));
   return handle;
 }
@@ -162,7 +162,7 @@ void Provider::Begin(RequestPtr request) {
   request->Report(RequestStartedProgressValue);
   if (!request->IsSilent) StopRetries(request->ResourceId);
   if (!CacheController::IsValid(request->ResourceId)) return Fail(request, false);
-  if (!_link->IsReachable()) return Fail(request, !_link->Link.empty());
+  if (!WebTransfer::IsReachable(_link->Link)) return Fail(request, !_link->Link.empty());
   if (!_coord->HasCDNs()) {
     Wait(std::move(request));
     return _coord->ResetRequestCoordCooldown();
@@ -184,7 +184,7 @@ void Provider::Wait(RequestPtr request) {
 
 // Of equally urgent ones the first.
 void Provider::TakeNext() {
-  if (_waitList.empty() || !HasSlot()) return;
+  if (_waitList.empty() || !HasSlot() || !_coord->HasCDNs()) return;
   const auto next = std::ranges::max_element(_waitList, {}, &Request::Priority);
   const RequestPtr request = *next;
   _waitList.erase(next);
@@ -199,7 +199,6 @@ void Provider::Release(Request& request) {
 }
 
 void Provider::OnCDNsUpdated() {
-  _coord->OnCDNsUpdated.Remove<&Provider::OnCDNsUpdated>(this);
   for (std::size_t i = _waitList.size(); i > 0; --i) TakeNext();
 }
 
@@ -247,14 +246,15 @@ void Provider::OnLink(const RequestPtr& request, const WebRequestResponse& respo
   ResourceResponseModel answer;
   engine::Guard("reading where a resource is",
                 [&] { answer = _json->FromJson<ResourceResponseModel>(response.GetText()); });
-  if (answer.url.empty()) return Fail(request, true);
+  // The hosts may be gone meanwhile.
+  if (answer.url.empty() || !_coord->HasCDNs()) return Fail(request, true);
   request->Sha256 = ToLower(answer.sha256);
   DownloadFrom(request, "/" + answer.url, {_coord->CDNs().begin(), _coord->CDNs().end()});
 }
 
 void Provider::OnUnchanged(const RequestPtr& request, int expirationSeconds) {
   StopRetries(request->ResourceId);
-  if (!request->NeedCallCallbacks) {
+  if (!request->NeedsBytes) {
     request->Report(DeliveredProgressValue);
     _cache->UpdateResourceExpirationSeconds(request->ResourceId, expirationSeconds);
     return Release(*request);
@@ -289,8 +289,7 @@ engine::Routine Provider::Watch(std::shared_ptr<TOLMRequest> handle,
 }
 
 void Provider::OnDownloaded(const RequestPtr& request, const WebRequestResponse& response) {
-  if (!response.Success || !response.Bytes)
-    return Fail(request, response.ServerTimedOut || NeedRetryByCode(response));
+  if (!response.Success || !response.Bytes) return Fail(request, NeedRetryByCode(response));
   if (!IsWhole(*response.Bytes, request->Sha256)) return Fail(request, true);
   Release(*request);
   StopRetries(request->ResourceId);
@@ -300,8 +299,7 @@ void Provider::OnDownloaded(const RequestPtr& request, const WebRequestResponse&
   if (!request->ETag.empty()) meta.ETag = request->ETag;
   _cache->CacheResource(request->ResourceId, *response.Bytes, std::move(meta));
   request->Report(DeliveredProgressValue);
-  if (request->NeedCallCallbacks && request->Callbacks.OnSuccess)
-    request->Callbacks.OnSuccess(*response.Bytes);
+  if (request->Callbacks.OnSuccess) request->Callbacks.OnSuccess(*response.Bytes);
 }
 
 // When it fails ----------------------------------------------------------------------------------
@@ -311,14 +309,14 @@ void Provider::Fail(const RequestPtr& request, bool isWorthRetry) {
     StopRetries(request->ResourceId);
   else if (!request->IsSilent)
     StartRequestSilentRetries(*request);
-  if (request->NeedCallCallbacks && request->Callbacks.OnFailed) request->Callbacks.OnFailed();
+  if (request->Callbacks.OnFailed) request->Callbacks.OnFailed();
   Release(*request);
 }
 
 void Provider::StartRequestSilentRetries(const Request& request) {
   StopRetries(request.ResourceId);
-  _retries[request.ResourceId] =
-      Start(Retry(request.ResourceId, request.Priority, request.Callbacks.OnRetrySuccess));
+  _retries[request.ResourceId] = Start(Retry(request.ResourceId, request.Priority,
+                                             request.NeedsBytes, request.Callbacks.OnRetrySuccess));
 }
 
 void Provider::StopRetries(const std::string& resourceId) {
@@ -328,7 +326,7 @@ void Provider::StopRetries(const std::string& resourceId) {
   _retries.erase(found);
 }
 
-engine::Routine Provider::Retry(std::string resourceId, int priority,
+engine::Routine Provider::Retry(std::string resourceId, int priority, bool needsBytes,
                                 std::function<void(const engine::Bytes&)> onRetrySuccess) {
   for (const int delay : std::vector<int>(_link->RequestDelays)) {
     co_await engine::Seconds(delay);
@@ -344,7 +342,7 @@ engine::Routine Provider::Retry(std::string resourceId, int priority,
                                   },
                               .OnFailed = [isOver] { *isOver = true; },
                               .OnRetrySuccess = onRetrySuccess},
-                .NeedCallCallbacks = true,
+                .NeedsBytes = needsBytes,
                 .IsSilent = true}));
     while (!*isOver) co_await engine::NextFrame();
   }

@@ -71,7 +71,7 @@ class ResourcesProvider : public engine::Component {
   WebHeaderList Headers(const std::string& resourceId);
 
   void StartRequestSilentRetries(const Request& request);
-  engine::Routine Retry(std::string resourceId, int priority,
+  engine::Routine Retry(std::string resourceId, int priority, bool needsBytes,
                         std::function<void(const engine::Bytes&)> onRetrySuccess);
   void StopRetries(const std::string& resourceId);
   engine::Routine WaitForResourceExists(std::string resourceId,

@@ -45,11 +45,16 @@ class ResourcesProviderTest : public testing::Test {
     engine::Clock::Get().Release();
   }
 
-  void Begin(int queueSize = 4) {
+  void Make(int queueSize = 4) {
     provider = &engine::Node::Make("tolm", &world.Persistent().Root()).Add<ResourcesProvider>();
     provider->Initialize(link, json, std::make_unique<TestHeaders>(), queueSize);
-    Serve(service, Answer(R"({"content":{"cdn":[")" + first.Url("/a") + "\",\"" + second.Url("/b") +
-                          "\"]}}"));
+  }
+  std::string Hosts() {
+    return R"({"cdn":[")" + first.Url("/a") + "\",\"" + second.Url("/b") + "\"]}";
+  }
+  void Begin(int queueSize = 4) {
+    Make(queueSize);
+    Serve(service, Answer(R"({"content":)" + Hosts() + "}"));
     Wait([&] { return engine::ReadText(folder.Path / "tolm_cache/coord").has_value(); });
   }
 
@@ -72,6 +77,10 @@ class ResourcesProviderTest : public testing::Test {
   static std::string Answer(const std::string& body, const std::string& headers = "") {
     return "200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) +
            "\r\n" + headers + "\r\n" + body;
+  }
+  // What is on its way arrives; no time passes for the game.
+  void Settle() {
+    for (int i = 0; i < 50; ++i, Frame()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
   // Frames go on meanwhile: one answer leads to the next question.
   std::string Serve(engine::Server& server, const std::string& answer) {
@@ -105,9 +114,9 @@ class ResourcesProviderTest : public testing::Test {
   engine::TestFolder folder;
   engine::Folders folders = engine::Folders::Get();
   engine::Server service, first, second;
-  engine::World world;
-  JsonProvider json;
+  JsonProvider json;  // the cache may write until the world's end
   TOLMServerLink link;
+  engine::World world;
   ResourcesProvider* provider = nullptr;
   std::string told;
 };
@@ -134,6 +143,41 @@ TEST_F(ResourcesProviderTest, WhatWasDownloadedIsThereAtOnceAndStaysNew) {
   EXPECT_EQ(told, "") << "once is enough";
   provider->InvalidateResource("cup/3");
   EXPECT_FALSE(provider->IsResourceCached("cup/3"));
+}
+
+TEST_F(ResourcesProviderTest, WhatIsThereStaysUntilThereIsANewerOne) {
+  Begin();
+  Ask("x");
+  Serve(service, Answer(Link, "X-Lumo-Etag: 7\r\n"));
+  Serve(first, Answer("good"));
+  Told("x=good ");
+  Wait([&] { return std::filesystem::exists(folder.Path / "tolm_cache/x.ovm"); });
+
+  Ask("x");
+  Told("x=good ");
+  Serve(service, "500 No\r\nConnection: close\r\nContent-Length: 0\r\n\r\n");
+  Settle();
+  Pass(31);
+  Serve(service, Answer("", "x-lumo-expiration-time: 60\r\n"));
+  const auto known = [&] {
+    return engine::ReadText(folder.Path / "tolm_cache/x.ovm").value_or("");
+  };
+  Wait([&] { return known().find("60") != std::string::npos; });
+  EXPECT_TRUE(provider->IsResourceCached("x"));
+}
+
+TEST_F(ResourcesProviderTest, HostsMayGoAndComeBack) {
+  engine::WriteWhole(folder.Path / "tolm_cache/coord", Hosts());
+  Make();
+  Ask("a");
+  EXPECT_TRUE(Serve(service, Answer(R"({"content":{"cdn":[]}})")).starts_with("GET /api/v1/coord"));
+  Serve(service, Answer(Link));
+  Told("a failed ");
+  Pass(31);
+  Serve(service, Answer(R"({"content":)" + Hosts() + "}"));
+  Serve(service, Answer(Link));
+  Serve(first, Answer("late"));
+  Told("a at last=late ");
 }
 
 TEST_F(ResourcesProviderTest, ASilentHostMakesRoomForTheNextOne) {

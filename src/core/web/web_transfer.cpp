@@ -57,6 +57,10 @@ bool NoCaseLess::operator()(std::string_view a, std::string_view b) const {
   return ToLower(a) < ToLower(b);
 }
 
+bool WebTransfer::IsReachable(std::string_view url) {
+  return url.starts_with(GameScheme) || (!url.empty() && engine::IsNetworkReachable());
+}
+
 std::unique_ptr<WebTransfer> WebTransfer::Start(WebQuestion question) {
   if (question.Url.starts_with(GameScheme)) return std::make_unique<FileTransfer>(question);
   return std::make_unique<NetworkTransfer>(std::move(question));

@@ -38,6 +38,8 @@ struct WebAnswer {
 class WebTransfer {
  public:
   static std::unique_ptr<WebTransfer> Start(WebQuestion question);
+  // Whether it is worth asking: the game's own files are there without a network.
+  static bool IsReachable(std::string_view url);
   virtual ~WebTransfer() = default;  // aborts what still runs
 
   virtual bool IsDone() const = 0;

@@ -88,10 +88,8 @@ void Manager::UpgradeCupIds() {
 
 void Manager::Store() const { _services->DataProvider.SetValue(DataKey, _data); }
 
-// For the game's own files no network is needed.
 bool Manager::IsReachable() const {
-  const std::string& url = _services->Settings.Url;
-  return url.starts_with("game://") || (!url.empty() && engine::IsNetworkReachable());
+  return core::WebTransfer::IsReachable(_services->Settings.Url);
 }
 
 // Downloading ------------------------------------------------------------------------------------
