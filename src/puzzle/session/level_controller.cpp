@@ -33,8 +33,9 @@ void Controller::OnCreate() {
 
 // A loss counts when the next level comes and no second chance has taken it back.
 void Controller::CheckLastGameResult() {
-  if (!_dataProvider->HasKey(LastGameResult::Key)) return;
-  const auto last = _dataProvider->GetValue<LastGameResult>(LastGameResult::Key);
+  LastGameResult last{.IsWin = true};
+  engine::Guard("reading the last loss",
+                [&] { last = _dataProvider->GetValue(LastGameResult::Key, last); });
   _dataProvider->Delete(LastGameResult::Key);
   if (last.IsWin) return;
   _trendEventObserver->OnEvent(
@@ -157,8 +158,7 @@ void Controller::Lose() {
 
   // Step 3: tell it.
   Failed.Raise();
-  _levelEventsProvider->OnLevelFinished(false, LevelMetaInfo(), config,
-                                        _model->Data().Statistics);
+  _levelEventsProvider->OnLevelFinished(false, LevelMetaInfo(), config, _model->Data().Statistics);
   _kind->ReportLoss(*_model);
   LastGameResult::SetLose(*_dataProvider, type, config.Mode, config.Difficulty);
 }

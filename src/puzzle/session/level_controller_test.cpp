@@ -155,13 +155,18 @@ TEST_F(LevelControllerTest, AFullWrongBoardIsToldToThoseWhoPlayWithoutChecks) {
 }
 
 TEST_F(LevelControllerTest, ALossCountsWhenTheNextLevelComes) {
-  LastGameResult::SetLose(Service<core::IDataProvider>(), GameType::DailyChallenge,
-                          GameMode::Killer, LevelDifficulty::Hard);
-  for (const char* told : {"trend loss DailyChallenge\n", ""}) {
+  auto& data = Service<core::IDataProvider>();
+  const auto next = [&] {
     world.Load("KillerGameScene", engine::LoadMode::Additive);
     world.EndFrame();
-    EXPECT_EQ(Diary::Take(), told);
-  }
+    return Diary::Take();
+  };
+  LastGameResult::SetLose(data, GameType::DailyChallenge, GameMode::Killer, LevelDifficulty::Hard);
+  EXPECT_EQ(next(), "trend loss DailyChallenge\n");
+  EXPECT_EQ(next(), "");
+  data.SetValue(LastGameResult::Key, std::string("damaged"));
+  EXPECT_EQ(next(), "");
+  EXPECT_FALSE(data.HasKey(LastGameResult::Key));
 }
 
 }  // namespace

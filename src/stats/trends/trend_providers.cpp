@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "board/status_bar/timer_text.h"
 #include "core/util/time_extensions.h"
 #include "engine/base/clock.h"
 #include "puzzle/progress/game_helpers.h"
@@ -10,15 +11,10 @@
 namespace stats {
 namespace {
 
+using board::TimerText;
 using engine::DateTime;
 using puzzle::TimeUtil;
 using ui::LocalizationExtension;
-
-// Longer than an hour is 62:05.
-std::string TimeText(float seconds) {
-  const int whole = static_cast<int>(seconds);
-  return core::Format("{0:00}:{1:00}", whole / 60, whole % 60);
-}
 
 // Time, score and other players ------------------------------------------------------------------
 
@@ -31,7 +27,7 @@ struct TimeRecordTrendProvider : TrendProvider {
     const float time = TimeUtil::RoundToSeconds(*played);
     if (time >= TimeUtil::RoundToSeconds(Stored(key, std::numeric_limits<float>::max()))) return;
     Store(key, time);
-    Say(event, time, {TimeText(time)});
+    Say(event, time, {TimerText(time)});
   }
 };
 
@@ -44,7 +40,7 @@ struct AverageTimeTrendProvider : TrendProvider {
     if (!statistics || !statistics->AverageTime) return;
     const float lead =
         TimeUtil::RoundToSeconds(*statistics->AverageTime) - TimeUtil::RoundToSeconds(*played);
-    if (lead > 0) Say(event, lead, {TimeText(lead)});
+    if (lead > 0) Say(event, lead, {TimerText(lead)});
   }
 };
 

@@ -27,8 +27,10 @@ struct Game {
   GameType Type = GameType::Default;
 };
 
-std::string WithoutTags(const std::string& text) {
-  return std::regex_replace(text, std::regex("<[^>]*>"), "");
+// Without tags, and with a blank for each one at which no line may end.
+std::string Plain(const std::string& text) {
+  const std::string words = std::regex_replace(text, std::regex("<[^>]*>"), "");
+  return std::regex_replace(words, std::regex("\u00A0"), " ");
 }
 
 // Counts as the save database does: wins and losses by difficulty and day.
@@ -119,14 +121,14 @@ class TrendsTest : public testing::Test {
     const auto trend = trends->TryGetCurrentTrend(game.Type, GameMode::Killer, game.Difficulty);
     if (!trend) return "";
     trends->SetLastSelectedTrend(game.Type, GameMode::Killer, game.Difficulty, trend->TrendType);
-    return WithoutTags(trend->Description);
+    return Plain(trend->Description);
   }
 
   // The same where one trend is the only one.
   std::string Won(TrendType type, const Game& game = {}) {
     Play(game, true, Only(type));
     const auto trend = Only(type).TryGetCurrentTrend(game.Type, GameMode::Killer, game.Difficulty);
-    return trend ? WithoutTags(trend->Description) : "";
+    return trend ? Plain(trend->Description) : "";
   }
   void Lost(TrendType type, const Game& game = {}) { Play(game, false, Only(type)); }
 
@@ -304,8 +306,8 @@ TEST_F(TrendsTest, AWeekBeginsOnMondayAndNeedsFifteenGames) {
   Won(type);
   Days(1);
   for (int game = 0; game < 14; ++game) EXPECT_EQ(Won(type), "");
-  EXPECT_EQ(Won(type),
-            "Hard win rate up 48.38 points this week");  // 15/15, 16/31
+  EXPECT_EQ(Won(type),  // 15/15, 16/31
+            "This week's Hard win rate is 48.38 points above your average");
 }
 
 TEST_F(TrendsTest, ADamagedValueCostsNoWin) {
