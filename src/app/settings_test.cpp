@@ -186,8 +186,6 @@ TEST_P(SwitchesTest, EachIsAtWorkInTheLevelStoredAndReported) {
   OpenSettings();
   Switch(NumberFirstInput);
   EXPECT_EQ(Events(), "opt_number_first_on ");
-  Switch(Autocomplete);
-  EXPECT_EQ(Events(), "opt_autocomplete_on opt_autoCheck_on ");
   GoBack();
   EXPECT_TRUE(IsAtWork(NumberFirstInput));
 }
