@@ -173,6 +173,18 @@ TEST_F(LevelPopupsTest, OnlyItsButtonStartsALevelForStars) {
   EXPECT_EQ(open(2), "Start (2 in a row)");
 }
 
+TEST_F(LevelPopupsTest, DarkConditionsForStarsHaveAnEdge) {
+  Open("phone");
+  for (const auto theme : {ui::ThemeState::White, ui::ThemeState::Black}) {
+    Service<ui::IThemeManager>().SetTheme(theme);
+    OpenWindow<DiffProgressPopupController_v1>(DiffProgressPopupController::Example());
+    EXPECT_EQ(engine::FindShown(App().World(), "_additionalShadows") != nullptr,
+              theme == ui::ThemeState::Black);
+    Play("tap _startButton");
+    Play("wait 0.5");
+  }
+}
+
 // Bubbles -----------------------------------------------------------------------------------------
 
 TEST_F(LevelPopupsTest, TheStartMessageIsACageOfTheBoard) {

@@ -197,12 +197,12 @@ void Window::OnFillingChanged() {
 void Window::Interrupt() {
   Unsubscribe();
   _isInterrupted = true;
-  _freezer.SetAdvertShown(true);
+  _freezer.SetInterrupted(true);
 }
 
 void Window::GoOn() {
   if (!std::exchange(_isInterrupted, false)) return;
-  _freezer.SetAdvertShown(false);
+  _freezer.SetInterrupted(false);
   Unsubscribe();  // it may have come to the top meanwhile, without taking input
   if (_manager->GetTop() == this) Subscribe();
 }

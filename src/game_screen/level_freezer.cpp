@@ -40,13 +40,19 @@ void LevelFreezer::Set(TimerFreezeFactors factor, bool isFrozen) {
   _model->SetTimerFreezeFactors(isFrozen ? With(factors, factor) : Without(factors, factor));
 }
 
+void LevelFreezer::SetInterrupted(bool isInterrupted) {
+  _isInterrupted = isInterrupted;
+  Set(TimerFreezeFactors::AdsShown, isInterrupted);
+}
+
 void LevelFreezer::OnOpenWindow(ui::IWindowController* opened) {
   Set(TimerFreezeFactors::GameWindowNotOnTop, opened != _window);
 }
 
 void LevelFreezer::OnInterstitialStateChanged(AdState state) {
   if (state == AdState::showing || state == AdState::shown) Set(TimerFreezeFactors::AdsShown, true);
-  if (state == AdState::closed || state == AdState::noads) Set(TimerFreezeFactors::AdsShown, false);
+  const bool isOver = state == AdState::closed || state == AdState::noads;
+  if (isOver && !_isInterrupted) Set(TimerFreezeFactors::AdsShown, false);
 }
 
 void LevelFreezer::OnFocusChanged(bool hasFocus) {

@@ -13,8 +13,8 @@ class LevelFreezer : public engine::Trackable {
   void Follow(puzzle::IBoardModel& model, ui::IWindowsManager& windows,
               const ui::IWindowController& window);
   void Release();
-  // Also by whatever else interrupts it.
-  void SetAdvertShown(bool isShown) { Set(puzzle::TimerFreezeFactors::AdsShown, isShown); }
+  // The level is out of the player's hands. That may last longer than the advert it is for.
+  void SetInterrupted(bool isInterrupted);
 
  private:
   void Set(puzzle::TimerFreezeFactors factor, bool isFrozen);
@@ -25,6 +25,7 @@ class LevelFreezer : public engine::Trackable {
   engine::Ref<puzzle::IBoardModel> _model;
   engine::Ref<ui::IWindowsManager> _windows;
   const ui::IWindowController* _window = nullptr;
+  bool _isInterrupted = false;
 };
 
 }  // namespace game_screen

@@ -9,6 +9,29 @@ namespace game_screen {
 
 using puzzle::LevelDifficulty;
 
+namespace {
+
+template <class Value>
+Value Choose(LevelDifficulty difficulty, Value easy, Value medium, Value hard, Value expert,
+             Value evil) {
+  switch (difficulty) {
+    case LevelDifficulty::Easy:
+      return easy;
+    case LevelDifficulty::Medium:
+      return medium;
+    case LevelDifficulty::Hard:
+      return hard;
+    case LevelDifficulty::Expert:
+      return expert;
+    case LevelDifficulty::Evil:
+      return evil;
+    default:
+      return -1;
+  }
+}
+
+}  // namespace
+
 GameInterConfig GameInterConfig::Read(const services::IConfigController& config) {
   const auto read = config.GetConfigValue("gameinter", GameInterConfig());
   if (read.IsConfigValid()) return read;
@@ -17,14 +40,11 @@ GameInterConfig GameInterConfig::Read(const services::IConfigController& config)
 }
 
 bool GameInterConfig::IsConfigValid() const {
-  const auto isCount = [](auto value) { return value >= 0; };
   return (enabled == 0 || enabled == 1) && win_threshold >= 0 &&
-         std::ranges::all_of(std::array{time_out_easy, time_out_medium, time_out_hard,
-                                        time_out_expert, time_out_evil},
-                             isCount) &&
-         std::ranges::all_of(std::array{cells_limit_easy, cells_limit_medium, cells_limit_hard,
-                                        cells_limit_expert, cells_limit_evil},
-                             isCount);
+         std::min({time_out_easy, time_out_medium, time_out_hard, time_out_expert,
+                   time_out_evil}) >= 0 &&
+         std::min({cells_limit_easy, cells_limit_medium, cells_limit_hard, cells_limit_expert,
+                   cells_limit_evil}) >= 0;
 }
 
 bool GameInterConfig::HasTrigger(GameInterTriggerType type) const {
@@ -32,37 +52,13 @@ bool GameInterConfig::HasTrigger(GameInterTriggerType type) const {
 }
 
 float GameInterConfig::GetDelay(LevelDifficulty difficulty) const {
-  switch (difficulty) {
-    case LevelDifficulty::Easy:
-      return time_out_easy;
-    case LevelDifficulty::Medium:
-      return time_out_medium;
-    case LevelDifficulty::Hard:
-      return time_out_hard;
-    case LevelDifficulty::Expert:
-      return time_out_expert;
-    case LevelDifficulty::Evil:
-      return time_out_evil;
-    default:
-      return -1;
-  }
+  return Choose(difficulty, time_out_easy, time_out_medium, time_out_hard, time_out_expert,
+                time_out_evil);
 }
 
 int GameInterConfig::GetCellsLimit(LevelDifficulty difficulty) const {
-  switch (difficulty) {
-    case LevelDifficulty::Easy:
-      return cells_limit_easy;
-    case LevelDifficulty::Medium:
-      return cells_limit_medium;
-    case LevelDifficulty::Hard:
-      return cells_limit_hard;
-    case LevelDifficulty::Expert:
-      return cells_limit_expert;
-    case LevelDifficulty::Evil:
-      return cells_limit_evil;
-    default:
-      return -1;
-  }
+  return Choose(difficulty, cells_limit_easy, cells_limit_medium, cells_limit_hard,
+                cells_limit_expert, cells_limit_evil);
 }
 
 }  // namespace game_screen

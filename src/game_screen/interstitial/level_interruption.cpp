@@ -29,9 +29,11 @@ void LevelInterruption::OnCellIsRight() {
   if (IsReady(Trigger::Cells)) Begin();
 }
 
-// Also while its last cells still fill themselves.
-bool LevelInterruption::IsLevelOver() const {
-  return _window.IsLevelOver() || _window.LevelController()->Model().IsResolved();
+// Not once it is solved, even if its last cells still fill themselves; and not while a window stands
+// over it, such as the one that tells of a wrong board.
+bool LevelInterruption::IsInPlay() const {
+  return !_window.IsLevelOver() && !_window.InGameBar().Paused &&
+         !_window.LevelController()->Model().IsResolved();
 }
 
 void LevelInterruption::BeforeWrongSolution(const CellChangedMeta* change,
@@ -50,7 +52,7 @@ bool LevelInterruption::HasNewNumber() {
 }
 
 bool LevelInterruption::IsReady(Trigger trigger) const {
-  return !_isRunning && !IsLevelOver() &&
+  return !_isRunning && IsInPlay() &&
          Service<IGameInterController>().IsInterstitialReady(
              trigger, _window.Settings().LevelConfig->Difficulty,
              _window.LevelController()->Model().CountEmptyCells());
@@ -70,7 +72,7 @@ void LevelInterruption::Begin(std::function<void()> onDone) {
 
 void LevelInterruption::PlayIn() {
   // Cells that filled themselves may have ended the level meanwhile.
-  if (!_isRunning || IsLevelOver()) return Release();
+  if (!_isRunning || !IsInPlay()) return Release();
   _window.Interrupt();
   _window.LevelController()->MockPauseState(true);
   _window.InGameBar().Paused = true;

@@ -32,7 +32,7 @@ class LevelInterruption : public engine::Trackable {
 
   bool HasNewNumber();
   bool IsReady(Trigger trigger) const;
-  bool IsLevelOver() const;
+  bool IsInPlay() const;
   void Begin(std::function<void()> onDone = {});
   void PlayIn();
   void End();
