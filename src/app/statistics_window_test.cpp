@@ -1,5 +1,7 @@
 // The game's own statistics, from the tab bar.
 #include "app/test_game.h"
+#include "engine/testing/node_report.h"
+#include "engine/ui/input/input.h"
 
 namespace app {
 namespace {
@@ -20,7 +22,7 @@ TEST_P(StatisticsWindowTest, AWinIsThereUntilItIsReset) {
   Play("tap TabBarButton#2");
   Play("until _pages");
   Play("wait 1");
-  EXPECT_EQ(Play("text _row").substr(0, 61),
+  EXPECT_EQ(Play("text _panels").substr(0, 61),
             "Games played | 1 | Solved | 1 | Solve rate | 100% | Without m");
 
   // A short drag turns the page, and back.
@@ -29,19 +31,31 @@ TEST_P(StatisticsWindowTest, AWinIsThereUntilItIsReset) {
   EXPECT_EQ(Play("tap _resetButton"), "failed: _resetButton lies outside the screen");
   Play("drag _pages 12 0 0.1");
   Play("wait 1");
+  // So do two fingers on a touchpad, by one page at a time.
+  const auto wheel = [&](float notches) {
+    const auto* pages = engine::FindShown(App().World(), "_pages");
+    engine::Input::Get().Wheel(pages->WorldBounds().Center(), {notches, 0});
+    Play("wait 0.1");
+  };
+  wheel(0.2f);
+  wheel(0.6f);
+  Play("wait 1");
+  EXPECT_EQ(Play("tap _resetButton"), "failed: _resetButton lies outside the screen");
+  wheel(-0.2f);
+  Play("wait 1");
 
   Play("tap _resetButton");
   Play("until _acceptButton");
   Play("wait 0.5");
   Play("tap _cancelButton");
   Play("wait 0.5");
-  EXPECT_EQ(Play("text _row").substr(0, 16), "Games played | 1");
+  EXPECT_EQ(Play("text _panels").substr(0, 16), "Games played | 1");
   Play("tap _resetButton");
   Play("until _acceptButton");
   Play("wait 0.5");
   Play("tap _acceptButton");
   Play("wait 0.5");
-  EXPECT_EQ(Play("text _row").substr(0, 16), "Games played | -");
+  EXPECT_EQ(Play("text _panels").substr(0, 16), "Games played | -");
 
   Play("tap _filterButton");
   Play("until _weekRow");

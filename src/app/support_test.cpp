@@ -19,6 +19,7 @@ TEST_F(SupportTest, ALinkSendsTheSavedGamesToTheAddressOfTheSettings) {
   Start("phone", {"--level", "killer:easy:1"});
   Play("tap " + Cell(0, 0));
   Play("key 1");
+  Play("tap " + Cell(1, 0));
   Play("wait 0.5");
   auto& upload = *App().World().FindAny<menus::SupportUpload>();
   ui::IWindowsManager& windows =
@@ -35,6 +36,9 @@ TEST_F(SupportTest, ALinkSendsTheSavedGamesToTheAddressOfTheSettings) {
   services::DeepLinkHelper::ProcessDumpDeepLink(link);
   Play("wait 0.1");
   EXPECT_TRUE(IsSeen("_percent"));
+  Play("wait 0.5");
+  Play("key 2");
+  EXPECT_EQ(Play("text " + Cell(1, 0)), "") << "nobody plays meanwhile";
   std::set<std::string> names;
   for (int file = 0; file < 2; ++file) {
     engine::Connection connection = server.Accept();
@@ -52,6 +56,8 @@ TEST_F(SupportTest, ALinkSendsTheSavedGamesToTheAddressOfTheSettings) {
   Play("wait 1");
   EXPECT_FALSE(upload.IsRunning());
   EXPECT_FALSE(IsSeen("_percent")) << "also when something went wrong";
+  Play("key 2");
+  EXPECT_EQ(Play("text " + Cell(1, 0)), "2");
 }
 
 // Decides that a toast is due, and writes down what it hears.

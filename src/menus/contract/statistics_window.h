@@ -12,7 +12,7 @@ struct StatisticsWindowSettings {
   std::optional<puzzle::LevelDifficulty> SelectedDifficulty = {};  // else the first page
   bool IsTabBar = false;                 // it is one of the main screens, and has their tab bar
   float InitialVerticalScrollValue = 1;  // the top
-  std::string From;
+  std::string From = {};
 };
 
 // Opens the game's own page of statistics in place of the present window. Not bound while there is

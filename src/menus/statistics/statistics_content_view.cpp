@@ -20,15 +20,16 @@ void InfoPanelViewController::Show(const StatisticsText& text) {
 void StatisticsContentView::Show(const StatisticsPageData& data) {
   for (InfoPanelViewController* panel : Owner().GetAllInChildren<InfoPanelViewController>())
     panel->Show(WriteFigure(panel->Figure(), data.Current, data.Previous));
-  if (_usersBeaten) ShowUsersBeaten(data.Current);
+  ShowUsersBeaten(data.Current);
   _resetButton->SetInteractable(data.CanReset);
 }
 
-// Whoever is not among the faster ones is not told so.
+// Whoever is not among the faster ones is not told so. Nobody knows how others do at the puzzles of
+// the days.
 void StatisticsContentView::ShowUsersBeaten(const std::optional<puzzle::StatisticsData>& data) {
   constexpr int MinValueToShow = 21;
   int beaten = 0;
-  if (data && data->AverageTime)
+  if (data && data->AverageTime && data->LevelDifficulty != puzzle::LevelDifficulty::Undefined)
     beaten = 100 - core::Service<stats::IUsersBeatenPercentileProvider>().GetPercentile(
                        data->LevelDifficulty,
                        static_cast<int>(engine::RoundHalfEven(*data->AverageTime)));

@@ -47,8 +47,8 @@ class StatisticsContentView : public engine::Component {
 
   engine::Ref<engine::ScrollView> _scrollRect;
   engine::Ref<engine::Button> _resetButton;
-  engine::OptionalRef<engine::Node> _usersBeaten;
-  engine::OptionalRef<engine::Text> _usersBeatenText;
+  engine::Ref<engine::Node> _usersBeaten;
+  engine::Ref<engine::Text> _usersBeatenText;
 
  public:
   using Described =

@@ -82,8 +82,10 @@ StatisticsText WriteFigure(StatisticsFigure figure, const std::optional<Statisti
   StatisticsText text{.Value = kind.Write(*now)};
   const std::optional<double> before =
       kind.IsCompared && previous ? kind.Find(*previous) : std::nullopt;
-  if (!before || *before == *now) return text;
-  text.Change = kind.Write(*now - *before);
+  if (!before) return text;
+  std::string change = kind.Write(*now - *before);
+  if (change == kind.Write(0)) return text;  // too little to be seen
+  text.Change = std::move(change);
   text.State = (*now > *before) != kind.IsLessBetter ? DynamicsState::Better : DynamicsState::Worse;
   return text;
 }

@@ -30,6 +30,8 @@ TEST(StatisticsFiguresTest, AChangeIsBetterOrWorse) {
   EXPECT_EQ(text(GamesStarted), "7 -2-");
   EXPECT_EQ(text(GamesWon), "5 =");
   EXPECT_EQ(text(WinRate), "62% 12%+") << "halves go to the even number";
+  before.WinRate = 0.624f;
+  EXPECT_EQ(text(WinRate), "62% =") << "no arrow for nothing";
   EXPECT_EQ(text(BestTime), "01:00 =");
   EXPECT_EQ(text(AverageTime), "04:05 -01:05+") << "faster is better";
   EXPECT_EQ(text(WinStreak), "3 =") << "it is not compared";

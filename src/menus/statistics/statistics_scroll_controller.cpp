@@ -39,8 +39,17 @@ void Pages::OnBeginDrag(engine::Pointer& pointer) {
 void Pages::OnEndDrag(engine::Pointer& pointer) {
   ScrollView::OnEndDrag(pointer);
   const float way = Content().Position().X - _dragStart;
-  const int direction = (way < 0) - (way > 0);
-  const int page = std::clamp(_page + direction, 0, PagesCount() - 1);
+  Turn((way < 0) - (way > 0));
+}
+
+// A wheel that turns sideways, or two fingers on a touchpad: page by page.
+void Pages::OnWheel(engine::Vec2, engine::Vec2 notches) {
+  if (_turn.IsActive() || std::abs(notches.X) <= std::abs(notches.Y)) return;
+  Turn((notches.X > 0) != Owner().IsMirrored() ? 1 : -1);
+}
+
+void Pages::Turn(int pages) {
+  const int page = std::clamp(_page + pages, 0, PagesCount() - 1);
   if (page != _page) Swiped.Raise();
   SetPage(page, true);
 }

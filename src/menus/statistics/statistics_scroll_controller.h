@@ -15,12 +15,14 @@ class StatisticsScrollController : public engine::ScrollView {
 
   void OnBeginDrag(engine::Pointer& pointer) override;
   void OnEndDrag(engine::Pointer& pointer) override;
+  void OnWheel(engine::Vec2 position, engine::Vec2 notches) override;
   void OnSizeChanged() override { LayOut(); }
   void LayOut();
 
  private:
   static constexpr float SnapTime = 0.4f;
   float PlaceOf(int page) const { return -static_cast<float>(page) * Owner().Size().X; }
+  void Turn(int pages);
   int PagesCount() const { return static_cast<int>(Content().Children().size()); }
 
   int _page = -1;

@@ -25,14 +25,8 @@ using puzzle::SudokuAnalytics;
 using ui::TabBarButtonType;
 using Window = StatisticsWindowController;
 
-namespace {
-
-// The page of the days stands last, where there is a calendar.
-bool HasDays() { return Service<daily_challenge::ISudokuDcController>().HasCalendar(); }
-
-}  // namespace
-
 void StatisticsTab::SetChosen(bool isChosen) {
+  SetInteractable(!isChosen);
   _mark->SetActive(isChosen);
   _label->SetPaint(engine::Paint::Named(isChosen ? "Statistics_DifficultyTabActive"
                                                  : "Statistics_DifficultyTabInactive"));
@@ -44,8 +38,10 @@ void Window::OnInit() {
   for (const LevelDifficulty difficulty :
        Service<puzzle::LevelProviders>().Default.GetAvailableDifficulties(_settings.GameMode))
     MakePage(difficulty);
-  if (HasDays()) MakePage(LevelDifficulty::Undefined);
+  if (Service<daily_challenge::ISudokuDcController>().HasCalendar())
+    MakePage(LevelDifficulty::Undefined);
   _pages->LayOut();
+  _tabs->Changed.Add(this, [this](engine::Vec2) { ShowEdges(); });
   _filterButton->Owner().SetActive(
       Service<services::AppSpecificAbTestController>().NeedShowFilter());
 }
@@ -65,16 +61,19 @@ void Window::MakePage(LevelDifficulty difficulty) {
 }
 
 StatisticsPageData Window::Count(LevelDifficulty difficulty) const {
+  using Date = puzzle::IStatisticsProvider::Date;
   auto& games = Service<puzzle::IStatisticsProvider>();
   const auto mode = _settings.GameMode;
+  const bool isDay = difficulty == LevelDifficulty::Undefined;
+  const auto count = [&](const Date& from, const Date& to) {
+    return isDay ? games.GetDcStatistics(mode, from, to)
+                 : games.GetStatistics(mode, difficulty, from, to);
+  };
   const PeriodDates dates = GetDates(_period);
-  if (difficulty == LevelDifficulty::Undefined)
-    return {games.GetDcStatistics(mode, dates.Current),
-            games.GetDcStatistics(mode, dates.Previous, dates.Current),
-            games.IsDcStatisticsExists(mode)};
-  return {games.GetStatistics(mode, difficulty, dates.Current),
-          games.GetStatistics(mode, difficulty, dates.Previous, dates.Current),
-          games.IsStatisticsExists(mode, difficulty)};
+  return {.Current = count(dates.Current, {}),
+          .Previous = dates.Current ? count(dates.Previous, dates.Current) : std::nullopt,
+          .CanReset = isDay ? games.IsDcStatisticsExists(mode)
+                            : games.IsStatisticsExists(mode, difficulty)};
 }
 
 void Window::RefreshAll() {
@@ -105,12 +104,13 @@ void Window::Open(StatisticsWindowSettings settings) {
       found == _difficulties.end() ? 0 : static_cast<int>(found - _difficulties.begin());
   RefreshAll();
   _pages->SetPage(page, false);
-  ShowTab(page);
+  ShowTab(page, false);
+  ShowEdges();
   _views[page]->SetScroll(_settings.InitialVerticalScrollValue);
   SudokuAnalytics::SendScreen(ScreenId(), _settings.From);
 }
 
-void Window::ShowTab(int page) {
+void Window::ShowTab(int page, bool animate) {
   for (std::size_t i = 0; i < _tabButtons.size(); ++i)
     _tabButtons[i]->SetChosen(static_cast<int>(i) == page);
   // In the middle of the row, as far as it goes.
@@ -119,8 +119,18 @@ void Window::ShowTab(int page) {
   const float room = _tabs->Content().Size().X - _tabs->Viewport().Size().X;
   if (room <= 0) return;
   const float middle = tab.OffsetMin().X + tab.Size().X / 2 - _tabs->Viewport().Size().X / 2;
-  engine::ScrollTo(*_tabs, {std::clamp(middle / room, 0.0f, 1.0f), 0}, 0.4f)
-      .Ease(engine::Ease::OutCubic);
+  const engine::Vec2 place{std::clamp(middle / room, 0.0f, 1.0f), 0};
+  if (animate)
+    engine::ScrollTo(*_tabs, place, 0.4f).Ease(engine::Ease::OutCubic);
+  else
+    _tabs->SetNormalizedPosition(place);
+}
+
+void Window::ShowEdges() {
+  const bool isLonger = _tabs->Content().Size().X > _tabs->Viewport().Size().X;
+  const float place = _tabs->NormalizedPosition().X;
+  _leftGradient->SetActive(isLonger && place >= 0.01f);
+  _rightGradient->SetActive(isLonger && place <= 0.99f);
 }
 
 // What the player does ----------------------------------------------------------------------------
@@ -142,7 +152,8 @@ void Window::OnSubscribe() {
 }
 
 void Window::OnPageChanged(int page) {
-  ShowTab(page);
+  ShowTab(page, true);
+  _views[page]->SetScroll(1);
   if (Difficulty() == LevelDifficulty::Undefined)
     SudokuAnalytics::SendStatisticsChangeDcDifficulty(_period);
   else

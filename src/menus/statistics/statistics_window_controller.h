@@ -40,11 +40,11 @@ class StatisticsWindowController : public ui::AbstractWindowViewController,
   // Pages: the difficulties in their order, and Undefined for the puzzles of the days.
   void MakePage(puzzle::LevelDifficulty difficulty);
   StatisticsPageData Count(puzzle::LevelDifficulty difficulty) const;
-  void Refresh(int page);
   void RefreshAll();
   puzzle::LevelDifficulty Difficulty() const { return _difficulties.at(_pages->Page()); }
   puzzle::GameType GameType() const;
-  void ShowTab(int page);
+  void ShowTab(int page, bool animate);
+  void ShowEdges();
 
   void OnPageChanged(int page);
   void OnTabBar(ui::TabBarButtonType type);
@@ -60,6 +60,7 @@ class StatisticsWindowController : public ui::AbstractWindowViewController,
   engine::Ref<ui::TabBarController> _tabBar;
   engine::Ref<engine::Button> _closeButton, _filterButton;
   engine::Ref<engine::Node> _filterDot;
+  engine::Ref<engine::Node> _leftGradient, _rightGradient;  // where the row of tabs goes on
 
   std::vector<puzzle::LevelDifficulty> _difficulties;
   std::vector<StatisticsContentView*> _views;
@@ -74,7 +75,8 @@ class StatisticsWindowController : public ui::AbstractWindowViewController,
       &StatisticsWindowController::difficultyPage, &StatisticsWindowController::dayPage,
       &StatisticsWindowController::_pages, &StatisticsWindowController::_tabs,
       &StatisticsWindowController::_tabBar, &StatisticsWindowController::_closeButton,
-      &StatisticsWindowController::_filterButton, &StatisticsWindowController::_filterDot>;
+      &StatisticsWindowController::_filterButton, &StatisticsWindowController::_filterDot,
+      &StatisticsWindowController::_leftGradient, &StatisticsWindowController::_rightGradient>;
 };
 inline const bool StatisticsWindowControllerKnown = engine::Know<StatisticsWindowController>();
 

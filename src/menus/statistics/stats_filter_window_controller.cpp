@@ -7,13 +7,14 @@ using Sheet = StatsFilterWindowController;
 void Sheet::Open(StatsFilterWindowSettings settings) {
   _settings = std::move(settings);
   TargetRect = _settings.ButtonRt;
-  for (const StatsFilterRow& row : toggles) row.mark->SetActive(row.period == _settings.Period);
+  for (StatsFilterRow* row : Owner().GetAllInChildren<StatsFilterRow>())
+    row->SetChosen(row->Period() == _settings.Period);
 }
 
 void Sheet::OnSubscribe() {
   BackBy([this] { CloseWithResult({}); }, _cancelButton, _outside);
-  for (const StatsFilterRow& row : toggles)
-    row.row->Clicked.Add(WhileSubscribed(), [this, period = row.period] {
+  for (StatsFilterRow* row : Owner().GetAllInChildren<StatsFilterRow>())
+    row->Clicked.Add(WhileSubscribed(), [this, period = row->Period()] {
       if (period != _settings.Period) CloseWithResult(period);
     });
 }

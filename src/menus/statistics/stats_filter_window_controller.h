@@ -16,13 +16,19 @@ struct StatsFilterWindowSettings {
 };
 
 // A period to choose.
-struct StatsFilterRow {
+class StatsFilterRow : public engine::Button {
+ public:
+  StatisticsPeriod Period() const { return period; }
+  void SetChosen(bool isChosen) { _mark->SetActive(isChosen); }
+
+ private:
   StatisticsPeriod period = StatisticsPeriod::AllTime;
-  engine::Ref<engine::Button> row;
-  engine::Ref<engine::Node> mark;
-  using Described =
-      engine::Fields<&StatsFilterRow::period, &StatsFilterRow::row, &StatsFilterRow::mark>;
+  engine::Ref<engine::Node> _mark;
+
+ public:
+  using Described = engine::Extends<Button, &StatsFilterRow::period, &StatsFilterRow::_mark>;
 };
+inline const bool StatsFilterRowKnown = engine::Know<StatsFilterRow>();
 
 // The sheet on which the player chooses how far back the statistics reach.
 class StatsFilterWindowController : public ui::AbstractWindowViewController,
@@ -41,15 +47,13 @@ class StatsFilterWindowController : public ui::AbstractWindowViewController,
   void MoveToTarget() override;
 
   StatsFilterWindowSettings _settings;
-  std::vector<StatsFilterRow> toggles;
   engine::Ref<engine::Button> _cancelButton, _outside;
 
  public:
   using Described = engine::Extends<
       AbstractWindowViewController, &StatsFilterWindowController::_back,
       &StatsFilterWindowController::_content, &StatsFilterWindowController::_tabletAnimation,
-      &StatsFilterWindowController::toggles, &StatsFilterWindowController::_cancelButton,
-      &StatsFilterWindowController::_outside>;
+      &StatsFilterWindowController::_cancelButton, &StatsFilterWindowController::_outside>;
 };
 inline const bool StatsFilterWindowControllerKnown = engine::Know<StatsFilterWindowController>();
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
+#include "engine/ui/input/input.h"
 #include "puzzle/progress/game_constants.h"
 #include "ui/windows/windows.h"
 
@@ -30,9 +31,12 @@ inline const bool SewnStitchesKnown = engine::Know<SewnStitches>();
 class ProgressWindow : public ui::AbstractWindowViewController {
  public:
   void OnInit() override { Show(0); }
+  // Whoever types meanwhile does not play on beneath it.
   void OnSubscribe() override {
     _manager->OnEscape = [] {};
+    engine::Input::Get().IsEnabled = false;
   }
+  void OnUnsubscribe() override { engine::Input::Get().IsEnabled = true; }
 
  protected:
   void Show(float value);

@@ -30,7 +30,7 @@ int GridGroup::RowCount() const {
 }
 
 float GridGroup::CellWidth() const {
-  if (cellSize.X > 0) return cellSize.X;
+  if (cellSize.X > 0 && !expandsWidth) return cellSize.X;
   const int count = ColumnCount();
   const float room = Owner().Size().X - padding.Width() - spacing.X * static_cast<float>(count - 1);
   return std::max(room / static_cast<float>(count), 0.0f);

@@ -22,6 +22,7 @@ class GridGroup : public LayoutGroup {
   Vec2 spacing;
   Vec2 cellSize{100, 100};  // a width of 0 shares the room among the columns
   int columns = 0;          // 0: as many as there is room for
+  bool expandsWidth = false;  // they take what is left of it, too
   Alignment alignment = Alignment::TopLeft;  // of the whole grid
   bool isReversed = false;  // the last child stands first
 
@@ -32,7 +33,8 @@ class GridGroup : public LayoutGroup {
 
  public:
   using Described = Fields<&GridGroup::padding, &GridGroup::spacing, &GridGroup::cellSize,
-                           &GridGroup::columns, &GridGroup::alignment, &GridGroup::isReversed>;
+                           &GridGroup::columns, &GridGroup::expandsWidth, &GridGroup::alignment,
+                           &GridGroup::isReversed>;
 };
 inline const bool GridGroupKnown = Know<GridGroup>();
 
