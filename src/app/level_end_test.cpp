@@ -170,6 +170,26 @@ TEST_F(LevelEndTest, ASecondChanceGoesOnWithTheLevel) {
   }
 }
 
+// The last hint is spent; one more is a video away, and waits where the level does.
+TEST_F(LevelEndTest, AHintIsEarnedAlsoTooLate) {
+  using enum RewardedState;
+  Open({});
+  Do({"tap " + Cell(0, 0), "tap _hintButton", "tap " + Cell(1, 0), "tap _hintButton"});
+  EXPECT_EQ(TakeDiary(), "rewarded_hint");
+  EXPECT_EQ(Play("text " + Cell(0, 2)), "") << "the level stands still";
+  for (const RewardedState state : {ShownAd, CompletedAd, FinallyDone}) Tell(state);
+  EXPECT_EQ(Model().Data().HintsCount(), 1);
+  EXPECT_EQ(Model().GetCell(1), 0) << "it is there for whenever he wants it";
+
+  Do({"tap _hintButton", "tap " + Cell(2, 0), "tap _hintButton"});
+  EXPECT_EQ(Model().GetCell(1), Answer(1, 0));
+  ProjectContext::GetInstance<SleepController>()->ForceQuit();
+  Do({"wait 1"});
+  for (const RewardedState state : {ShownAd, CompletedAd, FinallyDone}) Tell(state);
+  Do({"tap _continueButton", "wait 1"});
+  EXPECT_EQ(Model().Data().HintsCount(), 1);
+}
+
 TEST_F(LevelEndTest, WhoDeclinesTheChanceIsAskedAgainUnlessHeTakesAnotherLevel) {
   Open({});
   Lose();
@@ -180,8 +200,8 @@ TEST_F(LevelEndTest, WhoDeclinesTheChanceIsAskedAgainUnlessHeTakesAnotherLevel) 
   EXPECT_EQ(TakeDiary(), "rewarded_gameover, rewarded_gameover");
   Tell(RewardedState::CompletedAd);
   Tell(RewardedState::FinallyDone);
-  Do({"tap " + Cell(5, 0), "key " + std::to_string(Answer(5, 0)), "tap _pauseButton",
-      "wait 0.5", "tap _resumeButton", "wait 0.5"});
+  Do({"tap " + Cell(5, 0), "key " + std::to_string(Answer(5, 0)), "tap _pauseButton", "wait 0.5",
+      "tap _resumeButton", "wait 0.5"});
   EXPECT_EQ(Model().GetCell(5), Answer(5, 0));
 
   Do({"tap " + Cell(6, 0), "key " + std::to_string(Answer(6, 0) % 9 + 1), "wait 0.6"});

@@ -21,8 +21,10 @@ struct TestAds : services::IAdsSudokuManager {
     Asked += placement + " ";
     return HasAdvert;
   }
+  void ShowBanner(const std::string& placement) override { Banner = placement; }
+  void HideBanner() override { Banner.clear(); }
   bool HasAdvert = false;
-  std::string Asked;
+  std::string Asked, Banner;
 };
 
 class GameWithAds : public GameSceneContext {
@@ -124,6 +126,23 @@ TEST_F(LevelPopupsTest, PlayGoesOnOnceTheAdvertHasGone) {
   }
 }
 
+TEST_F(LevelPopupsTest, ThereIsABannerWhileTheLevelIsOnTop) {
+  OpenWithAds();
+  const auto& banner = static_cast<TestAds&>(Service<services::IAdsSudokuManager>()).Banner;
+  EXPECT_EQ(banner, "banner_b_num2");
+  Play("tap _pauseButton");
+  EXPECT_EQ(banner, "");
+
+  Service<puzzle::CrossSceneData>().IsPause = true;
+  SceneHelper::LoadScene(ProjectScenes::Game);
+  Play("wait 1");
+  const auto& next = static_cast<TestAds&>(Service<services::IAdsSudokuManager>()).Banner;
+  EXPECT_EQ(next, "") << "it was left paused";
+  Play("tap _resumeButton");
+  Play("wait 1");
+  EXPECT_EQ(next, "banner_b_num2");
+}
+
 TEST_F(LevelPopupsTest, OnTabletsThePauseStandsOverTheBoard) {
   setenv("LC_ALL", "ar", 1);
   Open("tablet");
@@ -138,6 +157,42 @@ TEST_F(LevelPopupsTest, OnTabletsThePauseStandsOverTheBoard) {
 }
 
 // Other windows -----------------------------------------------------------------------------------
+
+TEST_F(LevelPopupsTest, AFullBoardIsToldToBeWrongAlsoWhenItIsOpenedAgain) {
+  Open("phone");
+  using enum puzzle::SettingsItemType;
+  for (const auto item : {MistakesLimit, HighlightDuplicates, AutoCheckMistakes})
+    Service<puzzle::GlobalSettings>().SetValue(item, false);
+  const auto isTold = [] {
+    return Service<ui::IWindowsManager>().GetTop()->ScreenId() != "st_game";
+  };
+  for (int cell = 0; cell < 18; ++cell) {
+    EXPECT_FALSE(isTold());
+    Play("tap " + Cell(cell % 9, cell / 9));
+    // The first two are the wrong way round.
+    Play("key " + std::to_string(cell < 2 ? 2 - cell : Answer(cell % 9, cell / 9)));
+  }
+  EXPECT_TRUE(isTold());
+  Play("wait 0.5");
+  Play("tap _cancelButton");
+  Play("wait 0.5");
+  EXPECT_FALSE(isTold());
+
+  Play("tap _backButton");
+  Play("wait 1");
+  Play("tap _continueButton");
+  Play("wait 2");
+  EXPECT_TRUE(isTold());
+  const float time = Model().Data().Statistics.TimePlayed;
+  Play("wait 5");
+  EXPECT_EQ(Model().Data().Statistics.TimePlayed, time);
+  Play("tap _cancelButton");
+  Play("wait 0.5");
+  for (const char* command :
+       {"tap cell_1_0", "key Delete", "tap cell_0_0", "key 1", "tap cell_1_0", "key 2"})
+    Play(command);
+  EXPECT_TRUE(Model().IsResolved());
+}
 
 TEST_F(LevelPopupsTest, AWrongBoardCanShowItsMistakes) {
   Open("phone");

@@ -72,7 +72,8 @@ TEST_P(PlayTest, EveryControlDoesItsWork) {
   Do("key Delete,tap _editsToggle");
   EXPECT_EQ(Model().GetEditsBits(4), 0);
 
-  // The hint fills the selected cell. When the last one is spent, the next costs nothing but the tap.
+  // The hint fills the selected cell. When the last one is spent, the next costs nothing but the
+  // tap.
   Do("tap " + Cell(8, 1) + ",tap _hintButton");
   EXPECT_EQ(Row(1), "........3");
   Do("tap " + Cell(7, 1) + ",tap _hintButton");
@@ -162,6 +163,8 @@ TEST_P(PlayTest, WhoLooksForANumberIsToldOfFastInput) {
   EXPECT_FALSE(isTold(three)) << "not twice a day";
   engine::Clock::Get().SetWall(engine::DateTime::FromParts(2026, 1, 2, 1));
   EXPECT_TRUE(isTold(right)) << "the next one tries again";
+  EXPECT_FALSE(isTold("tap _pauseButton"));
+  Do("wait 0.5,tap _resumeButton,wait 0.5");
   engine::Clock::Get().SetWall(engine::DateTime::FromParts(2026, 1, 3, 2));
   EXPECT_TRUE(isTold("wait 3," + three));
   engine::Clock::Get().SetWall(engine::DateTime::FromParts(2026, 1, 4, 3));

@@ -183,6 +183,9 @@ void Window::OnUnsubscribe() {
   _inGameBar.Unsubscribe();
   _inputController.AddInactivityReason(board::InactivityReason::Common);
   _manager->OnEscape = [] {};
+  // What was said about a move is over with it.
+  _view->TooltipManager().CloseActiveTooltip();
+  if (InfoMessageController* message = _view->InfoMessage()) message->Close();
   if (!_keepsBanner) HideBanner();
 }
 
@@ -295,7 +298,6 @@ void Window::OnEscape() {
   menus::IThemeSelectorPopup* themes = _view->ThemeSelectorPopup();
   if (themes && themes->IsShown()) return themes->Close();
   if (_view->CloseBubble()) return;
-  _view->TooltipManager().CloseActiveTooltip();
   _pause.Begin();
 }
 
@@ -352,7 +354,8 @@ void Window::AdaptBanner() {
 }
 
 void Window::ShowBanner() {
-  if (!std::exchange(_bannerIsShowing, true))
+  // Beneath another window it waits until that has gone.
+  if (_manager->GetTop() == this && !std::exchange(_bannerIsShowing, true))
     _adsManager->ShowBanner(services::AdsPlacements::GameBanner);
 }
 

@@ -3,45 +3,46 @@
 #include "core/container/project_context.h"
 #include "game_screen/game_window_controller.h"
 #include "puzzle/analytics/sudoku_analytics.h"
+#include "services/ads/i_rewarded_manager.h"
 
 namespace game_screen {
 
 using services::RewardedState;
 
+struct HintOffer::Offer {
+  std::shared_ptr<puzzle::PlayedLevel> Level;
+  bool IsAdShown = false, IsEarned = false;
+};
+
 void HintOffer::Begin() {
-  _level = _window.LevelController()->Level();
-  _isAdShown = _isEarned = false;
   _window.Interrupt();
   _window.SetBoardPaused(true);
-  core::Service<services::IRewardedManager>().GetReward(
-      services::AdsPlacements::GameHintRewarded,
-      [self = engine::Ref(this)](RewardedState state, int count) {
-        if (self) self->OnState(state, count);
-      });
+  const auto onState = [self = engine::Ref(this),
+                        offer = std::make_shared<Offer>(_window.LevelController()->Level())](
+                           RewardedState state, int count) {
+    const bool isPlayed = self && self->_window.LevelController();
+    if (state == RewardedState::ShownAd) offer->IsAdShown = true;
+    if (state == RewardedState::CompletedAd) {
+      offer->IsEarned = true;
+      const puzzle::PlayedLevel& level = *offer->Level;
+      level.Data->SetHintsCount(level.Data->HintsCount() + count);
+      if (!isPlayed)
+        puzzle::LevelControllerBase::SaveCurrentState(level, core::Service<puzzle::ISaveManager>());
+      puzzle::SudokuAnalytics::SendHintAdd(*level.Model, ToGameType(level.Meta.get()),
+                                           offer->IsAdShown);
+    }
+    const bool isOver = state == RewardedState::FinallyDone || state == RewardedState::Error;
+    if (isOver && isPlayed) self->End(offer->IsEarned && !offer->IsAdShown);
+  };
+  core::Service<services::IRewardedManager>().GetReward(services::AdsPlacements::GameHintRewarded,
+                                                        onState);
 }
 
-void HintOffer::OnState(RewardedState state, int count) {
-  if (!_level) return;
-  if (state == RewardedState::ShownAd) _isAdShown = true;
-  if (state == RewardedState::CompletedAd) {
-    _isEarned = true;
-    puzzle::LevelData& data = *_level->Data;
-    data.SetHintsCount(data.HintsCount() + count);
-    if (!_window.LevelController())
-      puzzle::LevelControllerBase::SaveCurrentState(*_level, core::Service<puzzle::ISaveManager>());
-    puzzle::SudokuAnalytics::SendHintAdd(*_level->Model, ToGameType(_level->Meta.get()),
-                                         _isAdShown);
-  }
-  if (state == RewardedState::FinallyDone || state == RewardedState::Error) End();
-}
-
-void HintOffer::End() {
-  _level = nullptr;
-  if (!_window.LevelController()) return;
+void HintOffer::End(bool isFree) {
   _window.GoOn();
   _window.SetBoardPaused(false);
   // What cost nothing but the tap is there with the same tap.
-  if (_isEarned && !_isAdShown) _window.LevelController()->BoardController().GiveHint();
+  if (isFree) _window.LevelController()->BoardController().GiveHint();
 }
 
 }  // namespace game_screen

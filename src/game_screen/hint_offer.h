@@ -1,6 +1,5 @@
 #pragma once
-#include "puzzle/contract/played_level.h"
-#include "services/ads/i_rewarded_manager.h"
+#include "engine/base/ref.h"
 
 namespace game_screen {
 
@@ -14,12 +13,10 @@ class HintOffer : public engine::Trackable {
   void Begin();
 
  private:
-  void OnState(services::RewardedState state, int count);
-  void End();
+  struct Offer;
+  void End(bool isFree);
 
   GameWindowController& _window;
-  std::shared_ptr<puzzle::PlayedLevel> _level;  // null: nothing is offered
-  bool _isAdShown = false, _isEarned = false;
 };
 
 }  // namespace game_screen

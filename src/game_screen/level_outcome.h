@@ -14,9 +14,6 @@ class LevelOutcome : public engine::Trackable {
 
   void Win();
   void Lose();
-  void Reset() { _isWon = _isLost = false; }
-  bool IsWon() const { return _isWon; }
-  bool IsLost() const { return _isLost; }
   bool IsOver() const { return _isWon || _isLost; }
 
  private:

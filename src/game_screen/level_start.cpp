@@ -36,6 +36,7 @@ void LevelStart::ShowRules() {
       if (!self || !self->_window.LevelController()) return;
       self->_isDone = true;
       self->_window.BeginPlay();
+      self->_window.ShowBanner();
     });
   }).Unscaled();
 }

@@ -64,6 +64,7 @@ int Controller::SelectedCellAnswer() const {
 }
 
 void Controller::SaveSelectedCell(int number) {
+  _lastChangedCell.reset();  // its next tap is about another number
   if (!_boardController) return;
   const puzzle::IBoardModel& model = _boardController->Model();
   const auto& cells = model.Data().Cells;

@@ -66,6 +66,12 @@ TEST_F(FastModeControllerTest, ANumberSelectsItsFirstCell) {
   fastMode.SaveSelectedCell(5);
   EXPECT_EQ(puzzle::GridPoint(Model().Data().SelectedCellPosition), (puzzle::GridPoint{7, 3}));
   EXPECT_EQ(fastMode.SelectedCellValue(), 5);
+
+  // Whoever goes back to a cell that has just been filled wants its number.
+  Tap(4, 4);
+  Enter(4, 4, 6);
+  fastMode.SaveSelectedCell(5);
+  EXPECT_EQ(AfterTap(4, 4), "Select6");
 }
 
 }  // namespace
