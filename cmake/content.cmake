@@ -13,6 +13,8 @@ function(content name)
     COMMENT "Content: ${name}"
     VERBATIM)
   add_custom_target(content_${name} ALL DEPENDS ${made})
+  add_dependencies(cagegrid content_${name})
+  add_dependencies(drive content_${name})
 endfunction()
 
 set(from ${CMAKE_SOURCE_DIR}/content)

@@ -74,9 +74,9 @@ g_pause_off_anyGame "levelId":1,"difficulty":"easy","shown_inter":false,"type":"
   EXPECT_EQ(
       Reported(),
       R"(
-g_finish_anyGame "levelId":1,"difficulty":"easy","time_1s":7,"undos":1,"erases":1,"hints":1,"notesFilled":1,"points":)" +
+g_finish_anyGame "levelId":1,"difficulty":"easy","time_1s":8,"undos":1,"erases":1,"hints":1,"notesFilled":1,"points":)" +
           score +
-          R"(,"trends":"time_record","trends_param":7,"count_mistakes":1,"pregame_wr":"yes","smart_hints":0,"mistake_status":true,"check_status":true,"streak":0,"autocomplete_error_corr":0,"autocomplete_digits":0,"fast_mode":0
+          R"(,"trends":"time_record","trends_param":8,"count_mistakes":1,"pregame_wr":"yes","smart_hints":0,"mistake_status":true,"check_status":true,"streak":0,"autocomplete_error_corr":0,"autocomplete_digits":0,"fast_mode":0
 )");
   Do({"wait 3", "tap _nextButton"});
   EXPECT_EQ(Reported(), R"(

@@ -114,7 +114,7 @@ LevelEnd::~LevelEnd() { engine::Input::Get().IsEnabled = true; }
 
 // Won ---------------------------------------------------------------------------------------------
 
-void LevelEnd::Won(menus::WinScreenSettings win, std::function<void()> closeBoard) {
+void LevelEnd::Won(menus::WinScreenSettings win, std::function<engine::Rect()> closeBoard) {
   _win = std::move(win);
   _closeBoard = std::move(closeBoard);
   const GameType type = ToGameType(_win.LevelMetaInfo.get());
@@ -153,7 +153,7 @@ void LevelEnd::OpenWinScreen() {
   _win.OnFinishAppear = WordAfterWin(ToGameType(_win.LevelMetaInfo.get()));
   auto& winScreen = Service<menus::IWinScreen>();
   const bool isOpen = winScreen.IsThere() && engine::Guard("opening the win screen", [&] {
-                        _closeBoard();
+                        _win.BoardPlace = _closeBoard();
                         winScreen.Open(_win);
                       });
   if (!isOpen) LoadMenu(_win.OnFinishAppear);

@@ -16,8 +16,7 @@ class LevelEnd : public engine::Trackable {
  public:
   ~LevelEnd() override;
 
-  // `closeBoard` makes room for the win screen.
-  void Won(menus::WinScreenSettings win, std::function<void()> closeBoard);
+  void Won(menus::WinScreenSettings win, std::function<engine::Rect()> closeBoard);
   void Lost(game_screen::GameOverSettings lost);
 
  private:
@@ -30,7 +29,7 @@ class LevelEnd : public engine::Trackable {
   void OfferAnotherLevel();
 
   menus::WinScreenSettings _win;
-  std::function<void()> _closeBoard;
+  std::function<engine::Rect()> _closeBoard;
   game_screen::GameOverSettings _lost;
   enum class Offer { None, Open, Taken } _offer = Offer::None;
 };

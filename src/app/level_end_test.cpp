@@ -11,6 +11,7 @@
 #include "app/test_game.h"
 #include "daily_challenge/contract/dc_level_info.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
+#include "engine/testing/node_report.h"
 #include "math_puzzle/contract/math_puzzle_controller.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/session/last_game_result.h"
@@ -33,6 +34,7 @@ struct Modules {
   bool HasCachedLoss = false, IsCalendarOpen = false;
   services::IRewardedManager::Callback Offer = {};
   std::function<void()> OnFinishAppear = {};
+  engine::Rect BoardPlace = {};
 } modules;
 
 struct TestRewards : services::IRewardedManager {
@@ -53,6 +55,7 @@ struct TestWinScreen : menus::IWinScreen {
   void Open(const menus::WinScreenSettings& settings) override {
     Say("praise");
     modules.OnFinishAppear = settings.OnFinishAppear;
+    modules.BoardPlace = settings.BoardPlace;
   }
 };
 struct TestRating : services::IRateUsController {
@@ -271,6 +274,16 @@ TEST_F(LevelEndTest, AWinIsPraisedAfterItsAdvert) {
     Do({"wait 1"});
     EXPECT_EQ(TakeDiary(), "praise");
   }
+}
+
+TEST_F(LevelEndTest, TheWindowMayChangeItsSizeBeforeTheWinIsPraised) {
+  Open({.HasWinScreen = true});
+  Win();
+  Do({"resize 800 1000", "wait 0.2"});
+  const engine::Rect corner = engine::FindShown(App().World(), Cell(0, 8))->WorldBounds();
+  Do({"wait 2"});
+  EXPECT_NEAR(modules.BoardPlace.X, corner.X, 0.01);
+  EXPECT_NEAR(modules.BoardPlace.Y, corner.Y, 0.01);
 }
 
 TEST_F(LevelEndTest, OneThingIsSaidAfterAWin) {

@@ -167,17 +167,25 @@ TEST_P(WinScreenTest, InputWaitsUntilAllIsThereAndWhatFollowsComesOnce) {
   Open(win);
   Do({"wait 0.8"});
   EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _nextButton")));
-  EXPECT_EQ(TakeDiary(), "");
-  Do({"wait 0.5"});
+  Do({"wait 0.8"});
+  EXPECT_EQ(TakeDiary(), "") << "the quilt is not whole yet";
+  Do({"wait 0.3"});
   EXPECT_EQ(TakeDiary(), "there");
 
+  // Nobody has to wait for it.
+  Open(win);
+  Do({"wait 1.3", "tap _nextButton"});
+  EXPECT_EQ(TakeDiary(), "sheet from st_win");
   auto& windows = Service<ui::IWindowsManager>();
   using Other = menus::UnlockDifficultyPopupController;
-  windows.Open<Other>(Other::Example());
-  Do({"wait 1"});
-  windows.Back();
-  Do({"wait 0.5", "tap _nextButton"});
-  EXPECT_EQ(TakeDiary(), "sheet from st_win") << "it is there at once, and has nothing more to say";
+  for (const char* expected : {"there", ""}) {
+    windows.Open<Other>(Other::Example(), true);
+    Do({"wait 1"});
+    EXPECT_EQ(TakeDiary(), "");
+    windows.Back();
+    Do({"wait 0.5"});
+    EXPECT_EQ(TakeDiary(), expected);
+  }
 }
 
 TEST_P(WinScreenTest, TheBoardComesFromItsPlaceInTheGame) {

@@ -25,7 +25,8 @@ struct GameWindowSettings {
   bool IsPause = false;                          // it was left paused
   std::function<void(IGameWindow&)> OnOpen;      // first of all
   std::string From;                              // the screen it was opened from
-  std::function<void(menus::WinScreenSettings, std::function<void()> closeBoard)> OnWin;
+  // `closeBoard` makes room for the win screen, and says where the board's cells were.
+  std::function<void(menus::WinScreenSettings, std::function<engine::Rect()> closeBoard)> OnWin;
   std::function<void(GameOverSettings)> OnLose;
 };
 

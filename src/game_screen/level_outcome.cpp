@@ -33,7 +33,9 @@ void LevelOutcome::CompleteLevel() {
   Service<services::IRateUsController>().RegisterEvent(RateEventType::Success);
   if (!_window.Settings().OnWin) return;
   _window.Settings().OnWin(Praise(), [window = engine::Ref(&_window)] {
-    if (window) window->CloseBoard();
+    const engine::Rect place = window->BoardPlace();
+    window->CloseBoard();
+    return place;
   });
 }
 
@@ -45,8 +47,7 @@ menus::WinScreenSettings LevelOutcome::Praise() const {
                                .GameMode = level.Config->Mode,
                                .Difficulty = level.Config->Difficulty,
                                .Time = statistics.TimePlayed,
-                               .Board = level.Config,
-                               .BoardPlace = _window.BoardPlace()};
+                               .Board = level.Config};
   if (type == GameType::LiveOps) return win;
 
   // What was special about it. For that, a secret level is an ordinary one.

@@ -25,7 +25,9 @@ void Screen::Open(WinScreenSettings settings) {
   const auto* level = dynamic_cast<const puzzle::KillerLevelConfig*>(_settings.Board.get());
   _view->SetBoard(level, _settings.BoardPlace);
   _view->SetWidgets(WidgetTemplates());
-  ConfigureWidgets();
+  for (const auto& widget : _view->Widgets())
+    if (auto* statistics = dynamic_cast<StatisticsWidget*>(widget.Get()))
+      statistics->Configure(_settings, [this] { OpenStatistics(); });
   SetupView();
 }
 
@@ -42,7 +44,15 @@ void Screen::OnShow(bool playAnimation, ui::Action onComplete) {
 void Screen::AfterShow() {
   if (_view->IsArriving()) return;
   _view->EnableInput(IsSubscribed());
-  if (const auto whatFollows = std::exchange(_settings.OnFinishAppear, {})) whatFollows();
+  TellWhatFollows();
+}
+
+// Whoever is on his way by then hears of it when he comes back.
+void Screen::TellWhatFollows() {
+  _view->AfterSewing([this] {
+    if (!IsSubscribed()) return;
+    if (const auto whatFollows = std::exchange(_settings.OnFinishAppear, {})) whatFollows();
+  });
 }
 
 void Screen::OnSubscribe() {
@@ -51,6 +61,7 @@ void Screen::OnSubscribe() {
   _view->MainButton().Clicked.Add(WhileSubscribed(), [this] { OnMain(); });
   for (const auto& widget : _view->Widgets()) widget->Subscribe();
   _view->EnableInput(!_view->IsArriving());
+  if (!_view->IsArriving()) TellWhatFollows();
 }
 
 void Screen::OnUnsubscribe() {
@@ -86,18 +97,6 @@ std::optional<std::vector<std::string>> Screen::WidgetTemplates() const {
   if (isModuleOn && module.IsTrendEnabled()) widgets.push_back(module.WinScreenWidget());
   std::erase(widgets, "");
   return widgets;
-}
-
-void Screen::ConfigureWidgets() {
-  std::function<void()> openStatistics;
-  if (ProjectContext::GetInstance<IStatisticsWindow>())
-    openStatistics = [this] { OpenStatistics(); };
-  const auto widgets = _view->Widgets();
-  for (const auto& widget : widgets) {
-    auto* statistics = dynamic_cast<StatisticsWidget*>(widget.Get());
-    if (statistics && !statistics->Configure(_settings, openStatistics))
-      _view->RemoveWidget(*statistics);
-  }
 }
 
 void Screen::OpenStatistics() {

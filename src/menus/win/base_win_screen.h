@@ -37,7 +37,7 @@ class BaseWinScreen : public ui::AbstractWindowController<WinScreenView>,
   void GoToMenu(const std::string& from, std::function<void()> whenCovered = {});
 
  private:
-  void ConfigureWidgets();
+  void TellWhatFollows();
   void OpenStatistics();
 
   WinScreenSettings _settings;

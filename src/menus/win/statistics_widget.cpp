@@ -8,7 +8,7 @@
 
 namespace menus {
 
-bool StatisticsWidget::Configure(const WinScreenSettings& win,
+void StatisticsWidget::Configure(const WinScreenSettings& win,
                                  std::function<void()> openStatistics) {
   const puzzle::GameType type = ToGameType(win.LevelMetaInfo.get());
   // The detailed statistics have a card of their own for all that.
@@ -32,9 +32,7 @@ bool StatisticsWidget::Configure(const WinScreenSettings& win,
   show(*_score, win.Score >= 0, [&] { return ui::Localized(win.Score); });
 
   _openStatistics = std::move(openStatistics);
-  _moreParent->SetActive(bool(_openStatistics));
   _separator->SetActive(hasHeader || hasTrend);
-  return hasHeader || hasTrend || _openStatistics;
 }
 
 }  // namespace menus

@@ -27,7 +27,6 @@ WinScreenSettings Window::Example() {
 }
 
 void Window::Open(WinScreenSettings settings) {
-  settings.Score = -1;  // a day has none
   BaseWinScreen::Open(std::move(settings));
   _view->PlaySound(ui::SoundType::Win);
   SudokuAnalytics::SendScreen(ScreenId(), puzzle::WindowsId::GameWindow);

@@ -91,11 +91,6 @@ void View::SetWidgets(const std::optional<std::vector<std::string>>& templates) 
   }
 }
 
-void View::RemoveWidget(const ui::AbstractWidgetController& widget) {
-  widget.Owner().Destroy();
-  std::erase_if(_widgets, [&](const auto& other) { return other == &widget; });
-}
-
 void View::ShowStars(int count) {
   _thread->Owner().SetActive(false);
   _stars->Show(count, _board->Owner());
@@ -164,10 +159,14 @@ void View::Fly(engine::Sequence& arrival) {
 // Cage by cage, then the thread. Nobody has to wait for it.
 void View::Sew() {
   constexpr float Patches = 0.7f;  // of the time
-  Tween::Value(_board.Get(), 0, 1, Sewing, [this](float part) {
-    _board->SetSewn(std::min(part / Patches, 1.0f));
-    _thread->SetPart(std::max((part - Patches) / (1 - Patches), 0.0f));
-  }).Ease(engine::Ease::OutSine);
+  _sewing = Tween::Value(_board.Get(), 0, 1, Sewing, [this](float part) {
+              _board->SetSewn(std::min(part / Patches, 1.0f));
+              _thread->SetPart(std::max((part - Patches) / (1 - Patches), 0.0f));
+            }).Ease(engine::Ease::OutSine);
+}
+
+void View::AfterSewing(std::function<void()> action) {
+  Tween::Call(this, _sewing.IsActive() ? Sewing - _sewing.Elapsed() : 0, std::move(action));
 }
 
 void View::ShowWidgets(engine::Sequence& arrival, float start) {

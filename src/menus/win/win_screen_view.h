@@ -42,14 +42,14 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
   // Widgets are made from templates; without a list there is no room for any.
   void SetWidgets(const std::optional<std::vector<std::string>>& templates);
   const std::vector<engine::Ref<ui::AbstractWidgetController>>& Widgets() const { return _widgets; }
-  void RemoveWidget(const ui::AbstractWidgetController& widget);
 
   // The game's window is seen below until the board has left its place. Both have the same ground,
   // so that only the game's controls have to fade.
   void TakeOverFrom(engine::Node& game, ui::Action onComplete);
   bool IsArriving() const { return _isArriving; }
   void EnableInput(bool isEnabled) { TakeInput(isEnabled); }
-  void ShowStars(int count);  // instead of the quilt
+  void AfterSewing(std::function<void()> action);  // once the whole quilt has been seen
+  void ShowStars(int count);                       // instead of the quilt
   engine::Rect QuiltOnScreen() const { return _board->PlaceOnScreen(); }
 
   void OnOrientationChanged(ui::LumoScreenOrientation orientation) override;
@@ -75,6 +75,7 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
   bool _isArriving = false, _hasOwnGround = false;
   engine::Rect _boardPlace;
   std::optional<float> _progressOnStart;
+  engine::Tween _sewing;
 
  public:
   using Described =

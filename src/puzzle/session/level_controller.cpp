@@ -188,6 +188,7 @@ void Controller::OnResolved() {
   const LevelData& state = _model->Data();
   const LevelStatistics& statistics = state.Statistics;
   const GameType type = ToGameType(LevelMetaInfo());
+  _model->PauseTimer();  // everybody is told the same time
 
   // Step 1: the history, in place of the last save, and whoever counts levels of this kind.
   _saveManager->SaveSoon(this, [this] { _kind->StoreWin(*_model, *_saveManager); });

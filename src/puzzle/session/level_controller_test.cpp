@@ -1,5 +1,6 @@
 #include "puzzle/session/level_controller.h"
 
+#include "engine/base/clock.h"
 #include "puzzle/session/test_session.h"
 #include "todays_goals/contract/secret_level_info.h"
 
@@ -78,6 +79,18 @@ TEST_F(LevelControllerTest, AWinIsCountedOnceAndClearsTheSave) {
   EXPECT_FALSE(IsSaved());
   DbConnection db(File());
   EXPECT_EQ(*db.Number("SELECT count(*) FROM completed_levels"), 1);
+}
+
+TEST_F(LevelControllerTest, AWinHasTakenAllOfItsTime) {
+  engine::Clock::Get().Hold(engine::DateTime::FromParts(2026, 1, 1));
+  Begin();
+  Model().StartTimer();
+  engine::Clock::Get().Advance(7);  // since the last tick
+  Win();
+  engine::Clock::Get().Release();
+  EXPECT_EQ(Model().Data().Statistics.Time1S(), 7);
+  DbConnection db(File());
+  EXPECT_EQ(*db.Number("SELECT time_played FROM statistics"), 7);
 }
 
 TEST_F(LevelControllerTest, ASolvedBoardThatWasNeverCountedWinsWhenItIsOpened) {
