@@ -161,8 +161,7 @@ TEST_P(StartScreenTest, EveryTabLeadsSomewhere) {
 TEST_P(StartScreenTest, NothingIsSeenThatIsNotThere) {
   Open(false);
   EXPECT_TRUE(IsSeen("_startButton"));
-  for (const char* node : {"_awardsButton"})
-    EXPECT_FALSE(IsSeen(node)) << node;
+  EXPECT_FALSE(IsSeen("_awardsButton"));
 }
 
 TEST_P(StartScreenTest, TheSavedLevelGoesOn) {

@@ -37,7 +37,7 @@ class BoardControllerBase : public IBoardController {
   void OnDisable() override;
   void OnUpdate() override;
   double SecondsUntilDue() const override { return engine::Never; }  // until a key goes down
-  void OnPause(bool isPaused) override;  // the program
+  void OnPause(bool isPaused) override;                              // the program
   void OnDestroy() override;
 
  protected:

@@ -58,8 +58,10 @@ class TestInput : public IInputController {
 
  private:
   static void Put(std::set<int>& numbers, int number, bool isIn) {
-    if (isIn) numbers.insert(number);
-    else numbers.erase(number);
+    if (isIn)
+      numbers.insert(number);
+    else
+      numbers.erase(number);
   }
 
   std::optional<int> _armed;

@@ -212,8 +212,10 @@ void View::UpdateSelection() {
 void View::UpdateSelection(CellChangedMeta meta) {
   if (!_isInit || _isPaused) return;
 
-  if (_cellSelected) SelectCurrentCell();
-  else ShowNumberWithoutSelection(meta.CellPosition);
+  if (_cellSelected)
+    SelectCurrentCell();
+  else
+    ShowNumberWithoutSelection(meta.CellPosition);
 
   // Who plays without any check must not learn from an animation that the board is wrong.
   const bool isLimited = GetSetting(SettingsItemType::MistakesLimit);

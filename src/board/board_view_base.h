@@ -79,8 +79,8 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   bool IsCellSelected() const { return _cellSelected; }
   int Index(int x, int y) const { return x + y * Config().Width; }
 
-  float animTime = 0.3f;               // how long a cell takes in a completed row, box and so on
-  float animFinishTime = 0.2f;         // the same when the board is complete
+  float animTime = 0.3f;        // how long a cell takes in a completed row, box and so on
+  float animFinishTime = 0.2f;  // the same when the board is complete
   float delayAnimBetweenCells = 0.1f;
 
  private:
@@ -113,7 +113,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   engine::Ref<engine::CanvasGroup> _boardCells;       // holds the cells and nothing else
   engine::Ref<BoardLines> _boardLines;
   engine::TemplateRef cellTemplate;
-  std::vector<CellConfig> cellConfigs;                // instead of the usual one
+  std::vector<CellConfig> cellConfigs;  // instead of the usual one
 
   engine::Ref<game_screen::IGameWindow> _window;
   engine::Ref<GameAreaInteractionProvider> _touchSource;
@@ -133,11 +133,12 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   bool _isInit = false;        // the whole board has been drawn once
 
  public:
-  using Described = engine::Fields<
-      &BoardViewBase::_boardScalableContainer, &BoardViewBase::_zoomableEdge,
-      &BoardViewBase::_boardContainer, &BoardViewBase::_boardCells, &BoardViewBase::_boardLines,
-      &BoardViewBase::cellTemplate, &BoardViewBase::cellConfigs, &BoardViewBase::animTime,
-      &BoardViewBase::animFinishTime, &BoardViewBase::delayAnimBetweenCells>;
+  using Described =
+      engine::Fields<&BoardViewBase::_boardScalableContainer, &BoardViewBase::_zoomableEdge,
+                     &BoardViewBase::_boardContainer, &BoardViewBase::_boardCells,
+                     &BoardViewBase::_boardLines, &BoardViewBase::cellTemplate,
+                     &BoardViewBase::cellConfigs, &BoardViewBase::animTime,
+                     &BoardViewBase::animFinishTime, &BoardViewBase::delayAnimBetweenCells>;
 };
 
 }  // namespace board

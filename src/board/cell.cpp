@@ -35,8 +35,10 @@ void Cell::Initialize(int maxValue, const CellConfig& config, const ui::IPalette
 void Cell::SetNumber(int number) {
   _number = number;
   ShowNumber(number);
-  if (number == 0) _state = CellState::Empty;
-  else ChangeEdits(0);
+  if (number == 0)
+    _state = CellState::Empty;
+  else
+    ChangeEdits(0);
   ApplyState();
 }
 
@@ -114,12 +116,18 @@ Color Cell::FadeModifier(CellModifier modifier, float seconds) {
 void Cell::OnModifierUpdate() {
   const ui::CellsColors& colors = _palette->BoardPalette().CellsColors;
   switch (_modifier) {
-    case CellModifier::None: return HideGround();
-    case CellModifier::Selected: return ShowGround(colors.Selected);
-    case CellModifier::NearSelected: return ShowGround(colors.NearSelected);
-    case CellModifier::SameNumber: return ShowGround(colors.NumberSelected);
-    case CellModifier::Error: return ShowGround(colors.Error);
-    case CellModifier::Custom: return;
+    case CellModifier::None:
+      return HideGround();
+    case CellModifier::Selected:
+      return ShowGround(colors.Selected);
+    case CellModifier::NearSelected:
+      return ShowGround(colors.NearSelected);
+    case CellModifier::SameNumber:
+      return ShowGround(colors.NumberSelected);
+    case CellModifier::Error:
+      return ShowGround(colors.Error);
+    case CellModifier::Custom:
+      return;
   }
 }
 
@@ -187,17 +195,20 @@ constexpr float ExplanationStep = 0.6f;
 void Cell::CustomizeCell(const HighlightParams& params) {
   if (params.Type == HgType::None || params.Type == HgType::EditsBack) return;
   SetModifier(CellModifier::Custom);
-  if (params.Type == HgType::Back) ColorGround(params);
-  else if (params.Type == HgType::DigitCol) ColorDigit(params);
-  else BlinkDigit(params);
+  if (params.Type == HgType::Back)
+    ColorGround(params);
+  else if (params.Type == HgType::DigitCol)
+    ColorDigit(params);
+  else
+    BlinkDigit(params);
 }
 
 void Cell::ColorGround(const HighlightParams& params) {
   _groundTween.Complete();
   if (params.Param < 1) return ShowGround(params.Color);
   ShowGround(_palette->BoardPalette().CellsColors.Default);
-  _groundTween = GroundTo(params.Color, ExplanationStep)
-                     .Delay(float(params.Param - 1) * ExplanationStep);
+  _groundTween =
+      GroundTo(params.Color, ExplanationStep).Delay(float(params.Param - 1) * ExplanationStep);
 }
 
 void Cell::ColorDigit(const HighlightParams& params) {

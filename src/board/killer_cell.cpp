@@ -63,10 +63,12 @@ void KillerCell::OnModifierUpdate() {
       // Its lines are as white as the board, and would not be seen on it.
       if (IsHidden()) return ShowGround(engine::Paint::Named("sunk").Get());
       return show(PaletteColors::MulticolorPalette_Board_Default);
-    case CellModifier::Selected: return show(PaletteColors::MulticolorPalette_Board_Selected);
+    case CellModifier::Selected:
+      return show(PaletteColors::MulticolorPalette_Board_Selected);
     case CellModifier::SameNumber:
       return show(PaletteColors::MulticolorPalette_Board_NumberSelected);
-    default: return show(PaletteColors::MulticolorPalette_Board_NearSelected);
+    default:
+      return show(PaletteColors::MulticolorPalette_Board_NearSelected);
   }
 }
 
@@ -103,9 +105,9 @@ void KillerCell::DrawPiece(engine::Painter& painter, const PlacedPiece& piece) c
 void KillerCell::DrawDuplicateSign(engine::Painter& painter) const {
   constexpr float Size = 5, FromEdge = 4.4f;
   const Rect cell = Owner().LocalRect();
-  painter.Ellipse({cell.Right() - FromEdge - Size, cell.Y + FromEdge, Size, Size},
-                  _colorfulPalette->GetColor(PaletteColors::MulticolorPalette_Board_Error,
-                                             _groupColorIndex));
+  painter.Ellipse(
+      {cell.Right() - FromEdge - Size, cell.Y + FromEdge, Size, Size},
+      _colorfulPalette->GetColor(PaletteColors::MulticolorPalette_Board_Error, _groupColorIndex));
 }
 
 }  // namespace board

@@ -20,7 +20,7 @@ class IBoardView : public engine::Component {
  public:
   virtual bool IsInteractive() const = 0;  // whether it hears touches
   virtual void SetInteractive(bool isInteractive) = 0;
-  virtual bool IsPaused() const = 0;       // paused: its cells are hidden
+  virtual bool IsPaused() const = 0;  // paused: its cells are hidden
   virtual void SetPaused(bool isPaused) = 0;
   virtual void MockPauseState(bool isPaused) = 0;  // the flag alone; the cells stay
   virtual void SetNumberFirstInputNumber(std::optional<int> number) = 0;
@@ -45,7 +45,8 @@ class IBoardView : public engine::Component {
   virtual engine::Node& GetCellTransform(int x, int y) = 0;
 };
 
-// Joins a board's rules, its view and the controls; one for each mode, in the mode's gameplay scene.
+// Joins a board's rules, its view and the controls; one for each mode, in the mode's gameplay
+// scene.
 class IBoardController : public engine::Component {
  public:
   virtual bool IsInteractive() const = 0;
@@ -53,8 +54,8 @@ class IBoardController : public engine::Component {
   virtual puzzle::IBoardModel& Model() = 0;  // made by Initialize
   virtual IBoardView& View() = 0;
 
-  // Gives the level its rules; a new one gets its state from the builder. What it has must be of the
-  // mode's own types, or it is a bad cast, and the old level stays.
+  // Gives the level its rules; a new one gets its state from the builder. What it has must be of
+  // the mode's own types, or it is a bad cast, and the old level stays.
   virtual void Initialize(std::shared_ptr<puzzle::PlayedLevel> level,
                           puzzle::ILevelDataBuilder& builder) = 0;
 

@@ -109,8 +109,10 @@ std::optional<bool> IsDesktopDark() {
 }  // namespace system_info
 
 void KeepScreenOn(bool isKept) {
-  if (isKept) SDL_DisableScreenSaver();
-  else SDL_EnableScreenSaver();
+  if (isKept)
+    SDL_DisableScreenSaver();
+  else
+    SDL_EnableScreenSaver();
 }
 
 bool OpenAddress(const std::string& url) {

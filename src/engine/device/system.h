@@ -28,7 +28,8 @@ std::optional<bool> IsDesktopDark();
 
 }  // namespace system_info
 
-// Whether the screen stays on while nobody touches anything; otherwise it goes dark when the desktop wants.
+// Whether the screen stays on while nobody touches anything; otherwise it goes dark when the
+// desktop wants.
 void KeepScreenOn(bool isKept);
 
 // Opens an address (https or mailto) with the desktop's own program; never through a shell.

@@ -34,8 +34,10 @@ void Tween::State::Begin() {
   Run(OnStart);
   Run(OnPlay);
   if (IsSequence || !Lives()) return;
-  if (GivenStart) Start = *GivenStart;
-  else if (Get && !Guard("tween", [&] { Start = Get(); })) Set = nullptr;
+  if (GivenStart)
+    Start = *GivenStart;
+  else if (Get && !Guard("tween", [&] { Start = Get(); }))
+    Set = nullptr;
   if (IsRelative)
     for (std::size_t i = 0; i < End.size(); ++i) End[i] += Start[i];
 }
@@ -53,8 +55,10 @@ void Tween::State::Move(double time) {
   if (IsOver) return;
   const bool isAtEnd = !IsEndless() && time >= Total();
   if (isAtEnd) time = Total();
-  if (IsSequence) SeekItems(time);
-  else Apply(time);
+  if (IsSequence)
+    SeekItems(time);
+  else
+    Apply(time);
   Time = time;
   if (IsOver) return;
   Run(OnStep);
@@ -96,8 +100,10 @@ void Tween::State::Rewind() {
   if (!HasStarted) return;
   IsDone = false;
   Time = 0;
-  if (IsSequence) RunItemsBack(0);
-  else Apply(0);
+  if (IsSequence)
+    RunItemsBack(0);
+  else
+    Apply(0);
 }
 
 float Tween::State::Part(double time) const {

@@ -40,7 +40,8 @@ class IGameWindow : public engine::Trackable {
   engine::Event<puzzle::LevelControllerBase&> LevelControllerUpdated;
 
   // A bubble beside a cell that says why nothing happened; `isConst` for a given one.
-  virtual void ShowInfoMessage(int x, int y, bool isConst, engine::Node& cell, InfoReason reason) = 0;
+  virtual void ShowInfoMessage(int x, int y, bool isConst, engine::Node& cell,
+                               InfoReason reason) = 0;
   // A bubble that tells of fast input; only one at a time can be shown.
   virtual void ShowFastModeTooltip() = 0;
   virtual bool CanShowTooltip() const = 0;
@@ -48,7 +49,8 @@ class IGameWindow : public engine::Trackable {
   virtual void UpdateAutocompleteInteractions() = 0;
   virtual void ShowAutocompleteStreak(int value, std::function<void()> onComplete) = 0;
 
-  // Hints that explain the next step. Switched off in this edition: then a hint fills the selected cell.
+  // Hints that explain the next step. Switched off in this edition: then a hint fills the selected
+  // cell.
   virtual bool SmartHintAvailable() const = 0;
   virtual bool ActivateSmartHint() = 0;
   virtual std::string SmartHintActive() const { return "NONE"; }  // what it explains

@@ -29,8 +29,8 @@ void LevelInterruption::OnCellIsRight() {
   if (IsReady(Trigger::Cells)) Begin();
 }
 
-// Not once it is solved, even if its last cells still fill themselves; and not while a window stands
-// over it, such as the one that tells of a wrong board.
+// Not once it is solved, even if its last cells still fill themselves; and not while a window
+// stands over it, such as the one that tells of a wrong board.
 bool LevelInterruption::IsInPlay() const {
   return !_window.IsLevelOver() && !_window.InGameBar().Paused &&
          !_window.LevelController()->Model().IsResolved();

@@ -64,8 +64,7 @@ void TabBarTabsProvider::OpenStatistics(TabBarButtonType tab, const std::string&
                                      : stats::OpenStatsSource::start_screen);
   SudokuAnalytics::SendScreenAction(from, puzzle::ScreenAction::statistics_tab);
   SudokuAnalytics::SendEnterStatisticsTab();
-  ProjectContext::GetInstance<IStatisticsWindow>()->Open(
-      {.IsTabBar = true, .From = from});
+  ProjectContext::GetInstance<IStatisticsWindow>()->Open({.IsTabBar = true, .From = from});
 }
 
 }  // namespace menus

@@ -20,11 +20,11 @@ class GridGroup : public LayoutGroup {
 
   Edges padding;
   Vec2 spacing;
-  Vec2 cellSize{100, 100};  // a width of 0 shares the room among the columns
-  int columns = 0;          // 0: as many as there is room for
-  bool expandsWidth = false;  // they take what is left of it, too
+  Vec2 cellSize{100, 100};                   // a width of 0 shares the room among the columns
+  int columns = 0;                           // 0: as many as there is room for
+  bool expandsWidth = false;                 // they take what is left of it, too
   Alignment alignment = Alignment::TopLeft;  // of the whole grid
-  bool isReversed = false;  // the last child stands first
+  bool isReversed = false;                   // the last child stands first
 
  private:
   int ColumnCount() const;
@@ -32,9 +32,9 @@ class GridGroup : public LayoutGroup {
   float CellWidth() const;
 
  public:
-  using Described = Fields<&GridGroup::padding, &GridGroup::spacing, &GridGroup::cellSize,
-                           &GridGroup::columns, &GridGroup::expandsWidth, &GridGroup::alignment,
-                           &GridGroup::isReversed>;
+  using Described =
+      Fields<&GridGroup::padding, &GridGroup::spacing, &GridGroup::cellSize, &GridGroup::columns,
+             &GridGroup::expandsWidth, &GridGroup::alignment, &GridGroup::isReversed>;
 };
 inline const bool GridGroupKnown = Know<GridGroup>();
 
