@@ -4,7 +4,7 @@
 
 #include "core/storage/storage_errors.h"
 #include "core/util/text_extensions.h"
-#include "daily_challenge/content/daily_challenge_utils.h"
+#include "daily_challenge/progress/daily_challenge_utils.h"
 #include "engine/device/device_profile.h"
 #include "engine/device/system.h"
 

@@ -7,9 +7,9 @@
 #include "core/container/failures.h"
 #include "core/storage/json_provider.h"
 #include "core/web/web_request_provider.h"
-#include "daily_challenge/content/daily_challenge_analytics.h"
 #include "daily_challenge/content/daily_challenge_content.h"
-#include "daily_challenge/content/daily_challenge_settings.h"
+#include "daily_challenge/progress/daily_challenge_analytics.h"
+#include "daily_challenge/progress/daily_challenge_settings.h"
 #include "services/ab/lumo_ab_controller.h"
 #include "services/session/lumo_app_controller.h"
 

@@ -1,7 +1,7 @@
 #include "daily_challenge/content/daily_challenge_cache_manager.h"
 
-#include "daily_challenge/content/daily_challenge_analytics.h"
-#include "daily_challenge/content/daily_challenge_utils.h"
+#include "daily_challenge/progress/daily_challenge_analytics.h"
+#include "daily_challenge/progress/daily_challenge_utils.h"
 #include "engine/base/log.h"
 #include "engine/device/folders.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "daily_challenge/content/daily_challenge_utils.h"
+#include "daily_challenge/progress/daily_challenge_utils.h"
 #include "engine/base/fields.h"
 
 namespace daily_challenge {

@@ -100,7 +100,6 @@ engine::Routine Manager::DownloadLater() {
 }
 
 void Manager::DownloadContent() {
-  _services->Progress.FirstMonthDataFixed = true;
   if (_download.IsRunning()) return;
   _retry.Stop();
   _serverTimeUpdate.Stop();

@@ -13,7 +13,6 @@ TEST_F(DailyContentTest, MonthsAreDownloadedOnceAndRenewed) {
   EXPECT_EQ(Levels(), "5_2026");
   EXPECT_EQ(Levels(4), "4_2026");
   EXPECT_EQ(Levels(3), "");
-  EXPECT_TRUE(progress->FirstMonthDataFixed);
   EXPECT_EQ(Events("dc_download_catalog_finish"),
             R"({"from":"2026_02","to":"2026_05","success":1,"error":""})");
 

@@ -1,7 +1,5 @@
 #pragma once
 // For tests: the world of a content service and the hosts that it names, all played by the test.
-#include <gtest/gtest.h>
-
 #include <atomic>
 #include <chrono>
 #include <list>
@@ -10,9 +8,7 @@
 #include <thread>
 
 #include "core/packages/qpk_package_writer.h"
-#include "core/storage/prefs_data_provider.h"
-#include "daily_challenge/content/daily_challenge_settings.h"
-#include "engine/base/clock.h"
+#include "daily_challenge/progress/test_daily_challenge.h"
 #include "engine/device/folders.h"
 #include "engine/device/http_client.h"
 #include "engine/device/test_folder.h"
@@ -20,7 +16,6 @@
 #include "engine/scene/node.h"
 #include "engine/scene/world.h"
 #include "services/ab/lumo_ab_controller.h"
-#include "services/bridge/recorded_plugin.h"
 #include "services/session/lumo_app_controller.h"
 
 namespace daily_challenge {
@@ -102,14 +97,13 @@ class TestHost {
   std::thread _thread{[this] { Run(); }};
 };
 
-class ContentServiceTest : public testing::Test {
+class ContentServiceTest : public DailyChallengeTest {
  protected:
   struct App : services::LumoAppController {
     std::string Kuid() const override { return "player"; }
   };
 
   ContentServiceTest() {
-    engine::Clock::Get().Hold(engine::DateTime::FromParts(2026, 5, 19, 12));
     engine::Folders::Get().Persistent = folder.Path;
     engine::SetNetworkReachable(true);
     settings.Url = service.Url();
@@ -117,7 +111,6 @@ class ContentServiceTest : public testing::Test {
   ~ContentServiceTest() override {
     engine::SetNetworkReachable(std::nullopt);
     engine::Folders::Get() = folders;
-    engine::Clock::Get().Release();
   }
 
   void Frame(double seconds = 0) {
@@ -136,36 +129,16 @@ class ContentServiceTest : public testing::Test {
     EXPECT_TRUE(condition());
   }
 
-  // The events of that name since the last question, without what all of them end with.
-  std::string Events(const std::string& name) {
-    std::string events;
-    auto& calls = plugins[services::AndroidModule::Analytics].Calls;
-    const std::string start = "AnalyticsSendEvent " + name + " ";
-    const std::string end = R"(,"module_ver":"2.6.8"})";
-    std::erase_if(calls, [&](const std::string& call) {
-      if (!call.starts_with(start)) return false;
-      EXPECT_TRUE(call.ends_with(end)) << call;
-      events += call.substr(start.size(), call.size() - start.size() - end.size()) + "}";
-      return true;
-    });
-    return events;
-  }
-
   static engine::Bytes Pack(const std::string& levels) {
     core::QPKPackageWriter pack;
     EXPECT_TRUE(pack.AddResource("levels", {levels.begin(), levels.end()}));
     return pack.ToBytes();
   }
 
-  services::RecordedPlugins plugins;
   engine::TestFolder folder;
   engine::Folders folders = engine::Folders::Get();
   TestHost service, first, second;
   engine::World world;
-  core::JsonProvider json;
-  engine::Preferences preferences;
-  core::PrefsDataProvider provider{&json, preferences};
-  DailyChallengeSettings settings;
   App app;
   services::LumoAbController ab;
 };

@@ -19,7 +19,7 @@ struct TestCups : IDailyChallengeCupsProvider {
   void ReleaseCupSprite(const engine::Sprite&) override {}
 };
 
-class DailyContentTest : public ContentServiceTest, public engine::Trackable {
+class DailyContentTest : public ContentServiceTest {
  protected:
   DailyContentTest() {
     service.Answer("/api/v1/current-date", TestHost::Good(R"({"month":5,"year":2026})"));

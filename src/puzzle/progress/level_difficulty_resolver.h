@@ -40,7 +40,7 @@ class FavoriteLevelDifficultyResolver : public UserLevelResolverBase,
   LevelDifficulty GetUserFavoriteDifficulty(bool& hasEnoughGames);
 };
 
-// For ordinary levels.
+// For ordinary levels, and for those of the days.
 class StandardLevelDifficultyResolver : public FavoriteLevelDifficultyResolver {};
 
 }  // namespace puzzle

@@ -62,6 +62,9 @@ enum class SoundType {
   Undo,
   Win,
   DailyChallengeClick,
+  DailyChallengeStarFly,        // the solved day comes into the calendar
+  DailyChallengeCalendarMonth,  // its month is full
+  DailyChallengeCupScreen,
   DiffProgressStar,  // of the stars: DiffProgressStar_1, DiffProgressStar_2 ...
 };
 

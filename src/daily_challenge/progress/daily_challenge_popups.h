@@ -1,5 +1,5 @@
 #pragma once
-#include "daily_challenge/content/daily_challenge_analytics.h"
+#include "daily_challenge/progress/daily_challenge_analytics.h"
 #include "ui/contract/lumo_popup_data.h"
 
 namespace daily_challenge {

@@ -1,4 +1,4 @@
-#include "daily_challenge/content/daily_challenge_utils.h"
+#include "daily_challenge/progress/daily_challenge_utils.h"
 
 #include <algorithm>
 #include <charconv>
@@ -20,6 +20,11 @@ bool MayNameFiles(char c) {
 }
 
 }  // namespace
+
+int DailyChallengeUtils::DaysInMonth(const engine::DateTime& date) {
+  const auto first = engine::DateTime::FromParts(date.Year(), date.Month(), 1);
+  return first.AddMonths(1).AddDays(-1).Day();
+}
 
 std::string DailyChallengeUtils::ToDateStringBackend(const engine::DateTime& date) {
   return std::to_string(date.Month()) + "_" + std::to_string(date.Year());

@@ -1,0 +1,170 @@
+#include "daily_challenge/progress/daily_challenge_data_controller.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "daily_challenge/progress/daily_challenge_utils.h"
+#include "engine/base/log.h"
+
+namespace daily_challenge {
+
+using engine::DateTime;
+using Store = DailyChallengeDataController;
+using Utils = DailyChallengeUtils;
+
+namespace {
+
+constexpr const char* DataKey = "DailyChallenge_Data";
+constexpr int Star1Progress = 5, Star2Progress = 15;  // days
+
+}  // namespace
+
+int DailyChallengeMonthData::CompletedDays() const {
+  return static_cast<int>(std::ranges::count_if(_days, Utils::IsSolved));
+}
+
+// The record -------------------------------------------------------------------------------------
+
+Store::DailyChallengeDataController(const DailyChallengeSettings& settings,
+                                    core::IDataProvider& provider)
+    : _settings(settings), _provider(provider) {
+  const bool isRead = engine::Guard("reading the daily challenges", [&] {
+    _data = provider.GetValue<DailyChallengeCommonData>(DataKey);
+  });
+  if (!isRead)
+    provider.SetValue(DataKey + std::string(".damaged"), provider.GetValue<std::string>(DataKey));
+  if (!DateTime::ParseBinary(_data.FirstMonthRaw)) BeginCalendar();
+}
+
+void Store::BeginCalendar() {
+  const DateTime now = DailyChallengeTimeManager::Now();
+  _data.InstallDateRaw = now.ToBinaryText();
+  if (_settings.UseStaticData)
+    SetFirstMonth(std::min(
+        DateTime::FromParts(_settings.InstallDateYear, _settings.InstallDateMonth, 1), now.Date()));
+  else
+    SetFirstMonth(now.AddMonths(-_settings.MonthBeforeInstallDate));
+}
+
+// Of no time zone, or it might be another month in the next one.
+void Store::SetFirstMonth(const DateTime& date) {
+  _data.FirstMonthRaw = DateTime{date.Ticks}.ToBinaryText();
+}
+DateTime Store::FirstMonthData() const { return *DateTime::ParseBinary(_data.FirstMonthRaw); }
+
+void Store::SaveData() const { _provider.SetValue(DataKey, _data); }
+
+void Store::SetTutorialShown() {
+  _data.IsTutorialShown = true;
+  SaveData();
+}
+
+// Months and days --------------------------------------------------------------------------------
+
+// Null when there is none. A damaged one begins anew.
+DailyChallengeMonthData* Store::FindMonth(const DateTime& date) {
+  DailyChallengeMonthData* month = _data.Months.Find(Utils::ToDateStringBackend(date));
+  const auto days = static_cast<std::size_t>(Utils::DaysInMonth(date));
+  if (month && month->_days.size() != days) {
+    month->_days.assign(days, 0);
+    SaveData();
+  }
+  return month;
+}
+
+DailyChallengeMonthData Store::GetProgressForMonth(const DateTime& monthDate) {
+  if (const DailyChallengeMonthData* month = FindMonth(monthDate)) return *month;
+  const std::string key = Utils::ToDateStringBackend(monthDate);
+  DailyChallengeMonthData& month = _data.Months[key];
+  month.Key = key;
+  month._days.resize(static_cast<std::size_t>(Utils::DaysInMonth(monthDate)));
+  SaveData();
+  return month;
+}
+
+float Store::GetProgressForDay(const DateTime& day) {
+  return GetProgressForMonth(day)._days[static_cast<std::size_t>(day.Day() - 1)];
+}
+
+void Store::UpdateProgressForDay(const DateTime& date, float progress) {
+  DailyChallengeMonthData* month = FindMonth(date);
+  if (!month) return;
+  float& day = month->_days[static_cast<std::size_t>(date.Day() - 1)];
+  progress = std::clamp(progress, 0.0f, 1.0f);
+  const bool isSolved = Utils::IsSolved(progress);
+  if (Utils::IsSolved(day) || std::abs(progress - day) <= Utils::Epsilon) return;
+  // A later day can't be begun. But a win always counts: the clock was set back while the level was
+  // played, or the player went west.
+  if (date.Date() > DailyChallengeTimeManager::Today() && !isSolved) return;
+
+  day = progress;
+  // The clock was ahead when the calendar began, and what is played is to stay in it.
+  if (date < FirstMonthData()) SetFirstMonth(date);
+  if (!month->IsCompletedMonth && std::ranges::all_of(month->_days, Utils::IsSolved)) {
+    month->IsCompletedMonth = true;
+    CompletedMonth.Raise(date);
+  }
+  SaveData();
+  if (isSolved) _provider.ForceSave();
+  LevelComplete.Raise(date, progress);
+  ProgressChanged.Raise(date);
+}
+
+void Store::UpdateAwardStateForMonth(const DateTime& date, bool isReceived) {
+  DailyChallengeMonthData* month = FindMonth(date);
+  if (!month) return;
+  month->IsAwardReceived = isReceived;
+  UpdateAwardState.Raise(date);
+  SaveData();
+}
+
+// Counting ---------------------------------------------------------------------------------------
+
+int Store::GetCompletedDaysForMonth(const DateTime& month) {
+  const DailyChallengeMonthData* found = FindMonth(month);
+  return found ? found->CompletedDays() : 0;
+}
+
+int Store::GetAvailableDays() const {
+  const DateTime today = DailyChallengeTimeManager::Today();
+  int available = 0;
+  for (const auto& [key, month] : _data.Months) {
+    auto day = Utils::FromDateStringBackend(key);
+    if (!day || month.IsCompletedMonth) continue;
+    for (const float progress : month._days) {
+      if (*day <= today && !Utils::IsSolved(progress)) ++available;
+      day = day->AddDays(1);
+    }
+  }
+  return available;
+}
+
+int Store::GetCompletedCupsCount() const {
+  return static_cast<int>(std::ranges::count_if(
+      _data.Months, [](const auto& entry) { return entry.second.IsAwardReceived; }));
+}
+
+std::vector<DateTime> Store::GetCompletedMonthsDates() const {
+  std::vector<DateTime> dates;
+  for (const auto& [key, month] : _data.Months)
+    if (const auto date = Utils::FromDateStringBackend(key); date && month.IsCompletedMonth)
+      dates.push_back(*date);
+  return dates;
+}
+
+std::vector<std::pair<DateTime, int>> Store::GetAllMonthProgress() const {
+  std::vector<std::pair<DateTime, int>> progress;
+  for (const auto& [key, month] : _data.Months)
+    if (const auto date = Utils::FromDateStringBackend(key))
+      progress.emplace_back(
+          *date, month.IsCompletedMonth ? Utils::DaysInMonth(*date) : month.CompletedDays());
+  return progress;
+}
+
+int Store::GetStarsProgressBarValue(int days, int daysInMonth) {
+  if (days >= Star1Progress && days < Star2Progress) return 1;
+  if (days >= daysInMonth) return 3;
+  return days < Star1Progress ? 0 : 2;
+}
+
+}  // namespace daily_challenge

@@ -1,0 +1,20 @@
+#pragma once
+#include "services/device/notifications_controller.h"
+#include "ui/localization/localization_controller.h"
+
+namespace daily_challenge {
+
+// Reminds a player who stays away of each day's level, for a week.
+class DailyChallengeNotificationController : public engine::Trackable {
+ public:
+  DailyChallengeNotificationController(services::NotificationsController& notifications,
+                                       const ui::LocalizationController& texts);
+
+ private:
+  void OnNotificationRequest();
+
+  services::NotificationsController& _notifications;
+  const ui::LocalizationController& _texts;
+};
+
+}  // namespace daily_challenge
