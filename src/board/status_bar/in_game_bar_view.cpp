@@ -3,7 +3,6 @@
 #include "board/status_bar/timer_text.h"
 #include "core/util/text_format.h"
 #include "ui/localization/localization_extension.h"
-#include "ui/localization/localized.h"
 
 namespace board {
 
@@ -30,7 +29,7 @@ void InGameBarView::Initialize(InGameBarModel& model) {
   follow(model.Difficulty, [this](puzzle::LevelDifficulty difficulty) {
     _difficulty->Value().SetKey(ui::LocalizationExtension::ToLocalizationKeyWinScreen(difficulty));
   });
-  follow(model.Score, [this](int score) { _score->Value().SetText(ui::Localized(score)); });
+  follow(model.Score, [this](int score) { _score->Value().SetText(std::to_string(score)); });
   follow(model.Mistakes, [this, &model](int) { ShowMistakes(model); });
   follow(model.MaxMistakes, [this, &model](int) { ShowMistakes(model); });
   follow(model.PlayTime, [this](float time) { _timer->Value().SetText(TimerText(time)); });
