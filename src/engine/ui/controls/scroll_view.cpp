@@ -22,7 +22,10 @@ void Spring(float& place, float& velocity, float goal, float restSeconds, float 
   const float decay = std::exp(-pull * seconds);
   place = goal + (way + push) * decay;
   velocity = (velocity - pull * push) * decay;
-  if (std::abs(place - goal) > Unnoticed || std::abs(velocity) > SlowestMove) return;
+  // Far down a very long content neighbouring numbers are too far apart to come nearer than this.
+  const float coarseness = std::max(std::abs(goal) * 5e-6f, 1.0f);
+  if (std::abs(place - goal) > Unnoticed * coarseness) return;
+  if (std::abs(velocity) > SlowestMove * coarseness) return;
   place = goal;
   velocity = 0;
 }

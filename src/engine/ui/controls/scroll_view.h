@@ -63,6 +63,8 @@ class ScrollView : public Component,
   // How far the content must move to be within its ends again; nothing while it is.
   Vec2 WayBack() const;
 
+  Edge edge = Edge::Elastic;
+
  private:
   Rect ContentRect() const;
   DragListener* Outer() const;
@@ -72,7 +74,6 @@ class ScrollView : public Component,
   Ref<Node> _content;
   bool isHorizontal = false;
   bool isVertical = true;
-  Edge edge = Edge::Elastic;
   float elasticity = 0.1f;    // seconds to spring back
   bool hasInertia = true;
   float slowdown = 0.135f;    // part of the velocity that is left after a second

@@ -73,6 +73,16 @@ TEST_F(ScrollViewTest, WithoutItsContentItRests) {
   EXPECT_THROW(view.Content(), std::logic_error);
 }
 
+TEST_F(ScrollViewTest, RestsAnywhereInAVeryLongContent) {
+  ScrollView& view = MakeView({0, 0, 300, 400}, {300, 2'000'000});
+  for (const float part : {1.0f, 0.7f, 0.4f, 0.1f, 0.0f}) {
+    view.SetNormalizedPosition({0, part});
+    input.Wheel({100, 100}, {0, part > 0 ? -1.0f : 1.0f});
+    Frames(60);
+    EXPECT_GT(view.SecondsUntilDue(), 0) << part;
+  }
+}
+
 TEST_F(ScrollViewTest, ADragAcrossGoesToTheViewAround) {
   ScrollView& list = MakeView({0, 0, 300, 400}, {300, 2000});
   ScrollView& strip = MakeView({0, 1900, 300, 100}, {900, 100}, &list.Content());

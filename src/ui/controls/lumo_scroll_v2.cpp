@@ -1,0 +1,80 @@
+#include "ui/controls/lumo_scroll_v2.h"
+
+#include <algorithm>
+
+#include "engine/scene/world.h"
+
+namespace ui {
+
+void LumoScrollV2::UpdateScroll(IScrollerDataProvider& provider) {
+  Release();
+  _scrollerDataProvider = &provider;
+  engine::World::Get().LayOutNow();
+  _tops = {0};
+  for (int i = 0; i < provider.GetCount(); ++i)
+    _tops.push_back(_tops.back() + provider.GetHeight(i));
+  Content().SetHeight(_tops.back());
+  SetContentPosition(ContentPosition() + WayBack());
+  Fill();
+}
+
+void LumoScrollV2::Release() {
+  StopMovement();
+  HideAllBut(0, 0);
+  _scrollerDataProvider = nullptr;
+}
+
+void LumoScrollV2::OnLateUpdate() {
+  ScrollView::OnLateUpdate();
+  if (!_scrollerDataProvider) return;
+  if (Viewport().Size().X == _viewSize.X)
+    Fill();
+  else
+    UpdateScroll(*_scrollerDataProvider);  // heights may follow from the width
+}
+
+double LumoScrollV2::SecondsUntilDue() const {
+  const bool isResized = _scrollerDataProvider && Viewport().Size() != _viewSize;
+  return isResized ? 0 : ScrollView::SecondsUntilDue();
+}
+
+void LumoScrollV2::Fill() {
+  _viewSize = Viewport().Size();
+  const float start = ContentPosition().Y - AdditionalOffset;
+  const float end = ContentPosition().Y + _viewSize.Y + AdditionalOffset;
+  // From the first row that ends below the start to the last one that begins above the end.
+  const auto top = std::upper_bound(_tops.begin() + 1, _tops.end(), start) - 1;
+  const auto bottom = std::lower_bound(top, _tops.end() - 1, end);
+  const int topIndex = static_cast<int>(top - _tops.begin());
+  const int endIndex = static_cast<int>(bottom - _tops.begin());
+
+  HideAllBut(topIndex, endIndex);
+  for (int i = topIndex; i < endIndex; ++i)
+    if (!_objects.contains(i)) Show(i);
+}
+
+void LumoScrollV2::Show(int index) {
+  const engine::Template* kind = _scrollerDataProvider->GetItemReference(index);
+  std::vector<engine::Node*>& pool = _pools[kind];
+  if (pool.empty()) pool.push_back(kind->Instantiate(&Content()));
+  engine::Node& row = *pool.back();
+  pool.pop_back();
+  _objects[index] = {&row, kind};
+  row.SetInset(engine::Node::Edge::Top, _tops[index], _tops[index + 1] - _tops[index]);
+  row.SetSiblingIndex(index - _objects.begin()->first);  // drawn in the order of the entries
+  row.SetActive(true);
+  _scrollerDataProvider->FillItem(row, index);
+}
+
+void LumoScrollV2::HideAllBut(int topIndex, int endIndex) {
+  std::erase_if(_objects, [&](const auto& object) {
+    const auto& [index, row] = object;
+    if (index >= topIndex && index < endIndex) return false;
+    row.Item->SetActive(false);
+    row.Item->MoveLast();
+    _pools[row.Kind].push_back(row.Item);
+    return true;
+  });
+}
+
+}  // namespace ui

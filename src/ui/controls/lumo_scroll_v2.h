@@ -1,0 +1,63 @@
+#pragma once
+#include <map>
+#include <vector>
+
+#include "engine/scene/template.h"
+#include "engine/ui/controls/scroll_view.h"
+
+namespace ui {
+
+// What a long list consists of.
+class IScrollerDataProvider {
+ public:
+  virtual ~IScrollerDataProvider() = default;
+  virtual int GetCount() const = 0;
+  // Asked for every entry at once, so it must be known without the row.
+  virtual float GetHeight(int index) const = 0;
+  // What the row is made from. Rows of the same template take each other's place.
+  virtual const engine::Template* GetItemReference(int index) const = 0;
+  // The row is active and has its size. It may have shown another entry before.
+  virtual void FillItem(engine::Node& row, int index) = 0;
+};
+
+// A list as long as you like: there are rows only where they are seen, and a little around. What
+// goes out on one side comes in again on the other with the next entry.
+//
+//   <node id="_list"><LumoScrollV2/><ClipArea/>
+//     <node id="_content" at="top-stretch" size="0"/>
+//   </node>
+class LumoScrollV2 : public engine::ScrollView {
+ public:
+  LumoScrollV2() { edge = Edge::Clamped; }
+
+  // Whenever there is something else to show; the list stays where it has been scrolled to. It asks
+  // the provider until the next Release.
+  void UpdateScroll(IScrollerDataProvider& provider);
+  void Release();  // no rows any more
+
+  void OnLateUpdate() override;
+  double SecondsUntilDue() const override;
+
+ private:
+  static constexpr float AdditionalOffset = 100;  // how far beyond the window there are rows
+  struct Row {
+    engine::Node* Item;
+    const engine::Template* Kind;
+  };
+
+  void Fill();
+  void Show(int index);
+  void HideAllBut(int topIndex, int endIndex);
+
+  IScrollerDataProvider* _scrollerDataProvider = nullptr;
+  std::vector<float> _tops{0};  // of all entries, from the content's top; the last one is its end
+  engine::Vec2 _viewSize;       // the window that it was filled for
+  std::map<int, Row> _objects;  // the rows that there are, by their entries
+  std::map<const engine::Template*, std::vector<engine::Node*>> _pools;  // hidden rows
+
+ public:
+  using Described = engine::Extends<ScrollView>;
+};
+inline const bool LumoScrollV2Known = engine::Know<LumoScrollV2>();
+
+}  // namespace ui
