@@ -11,6 +11,7 @@
 #include "puzzle/session/last_game_result.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
+#include "services/ads/i_ads_sudoku_manager.h"
 #include "ui/localization/localized.h"
 
 namespace menus {
@@ -115,7 +116,9 @@ void Sheet::OnOpenMathPuzzle() {
   const auto open = [this] {
     auto& puzzle = Service<math_puzzle::IMathPuzzleController>();
     Service<CrossSceneData>().From = ScreenId();
-    puzzle.OpenWindow(puzzle.HasChanges() ? "math_game_continue" : "math_game_start");
+    using namespace services::AdsPlacements;
+    puzzle.OpenWindow(puzzle.HasChanges() ? MathPuzzleGameContinueInterstitial
+                                          : MathPuzzleGameStartInterstitial);
   };
   engine::Tween::Call(this, MathPuzzleDelay, open).Unscaled();
 }

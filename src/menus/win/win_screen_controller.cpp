@@ -132,7 +132,8 @@ void Window::OpenNewGame() {
 void Window::OpenNextMathPuzzle() {
   Unsubscribe();
   Service<CrossSceneData>().From = ReportedId();
-  Service<math_puzzle::IMathPuzzleController>().OpenWindow("math_game_start");
+  Service<math_puzzle::IMathPuzzleController>().OpenWindow(
+      services::AdsPlacements::MathPuzzleGameStartInterstitial);
 }
 
 void Window::OnMain() {
