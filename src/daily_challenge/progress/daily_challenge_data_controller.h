@@ -38,8 +38,8 @@ struct DailyChallengeCommonData {
                      &DailyChallengeCommonData::IsTutorialShown, &DailyChallengeCommonData::Months>;
 };
 
-// Keeps the record of the daily challenges. A solved day is on the disk before anybody hears of it,
-// and stays solved whatever becomes of the clock.
+// Keeps the record of the daily challenges. A solved day is on the disk before LevelComplete tells
+// of it, and stays solved whatever becomes of the clock.
 class DailyChallengeDataController {
  public:
   DailyChallengeDataController(const DailyChallengeSettings& settings,

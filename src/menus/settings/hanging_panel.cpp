@@ -35,6 +35,7 @@ void HangingPanel::OnCreate() { _home = _panel->Owner().Position(); }
 // The window beneath turns at the same time: its button is in its place in the next frame.
 void HangingPanel::OnSizeChanged() {
   engine::CompleteAll(_panel.Get());
+  if (!Owner().IsActive()) return;
   core::DelayFrames(
       *this, [this] { Place(); }, 2);
 }
