@@ -34,6 +34,7 @@ class EventsTest : public testing::Test, protected TestGame {
     for (const std::string& event : services::AnalyticsPlugin::TakeEvents()) {
       const std::size_t start = event.find(':') + 2, end = event.find('"', start);
       const std::string name = event.substr(start, end - start);
+      if (name.starts_with("dc_download")) continue;  // whenever it is done
       // Every machine has memory of its own.
       const bool isNameEnough = name == "device_info";
       lines += isNameEnough ? name : name + " " + event.substr(end + 2, event.size() - end - 3);

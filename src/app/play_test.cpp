@@ -265,7 +265,7 @@ TEST_P(PlayTest, NothingMovesWhileNobodyPlays) {
   }
   EXPECT_LE(busyFrames, 70) << "in ten seconds; those right before the clock ticks";
   Do("key Escape,wait 21");  // the last save may come twenty seconds later
-  EXPECT_EQ(App().World().SecondsUntilDue(), engine::Never);
+  EXPECT_GE(App().World().SecondsUntilDue(), 600) << "then another day may have begun";
 }
 
 TEST_P(PlayTest, TheClockRunsOnlyWhileThePlayerLooks) {

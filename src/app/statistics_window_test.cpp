@@ -19,7 +19,7 @@ TEST_P(StatisticsWindowTest, AWinIsThereUntilItIsReset) {
   Start(GetParam());
   Play("until _startButton");
   Play("wait 1");
-  Play("tap TabBarButton#2");
+  Play("tap TabBarButton#3");
   Play("until _pages");
   Play("wait 1");
   EXPECT_EQ(Play("text _panels").substr(0, 61),

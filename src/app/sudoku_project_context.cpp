@@ -7,7 +7,8 @@
 #include "app/screen.h"
 #include "app/sleep_controller.h"
 #include "app/sudoku_app_controller.h"
-#include "awards/contract/i_awards_manager.h"
+#include "awards/pictures/sprite_service.h"
+#include "awards/store/awards_manager.h"
 #include "board/contract/fast_mode.h"
 #include "core/container/device_type_provider.h"
 #include "core/storage/json_provider.h"
@@ -15,8 +16,10 @@
 #include "core/util/text_extensions.h"
 #include "core/web/server_settings.h"
 #include "core/web/web_request_provider.h"
-#include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
-#include "daily_challenge/contract/i_sudoku_dc_controller.h"
+#include "daily_challenge/module/daily_challenge_cups_provider.h"
+#include "daily_challenge/module/sudoku_awards_adapter_challenges.h"
+#include "daily_challenge/module/sudoku_dc_controller.h"
+#include "daily_challenge/progress/daily_challenge_notification_controller.h"
 #include "engine/app/app.h"
 #include "engine/device/folders.h"
 #include "engine/scene/settings.h"
@@ -33,6 +36,7 @@
 #include "menus/rewarded/rewarded_popup_vc.h"
 #include "menus/settings/options_window_controller.h"
 #include "menus/settings/system_theme.h"
+#include "menus/sheets/client_action_sheet_controller.h"
 #include "menus/sheets/cross_promo_controller.h"
 #include "menus/sheets/select_difficulty_window_controller.h"
 #include "menus/start/tab_bar_tabs_provider.h"
@@ -342,11 +346,9 @@ void Context::CreateAbsentModules() {
   const auto bind = [this]<class Module>(std::unique_ptr<Module> absent) {
     Bind<Module>(std::move(absent));
   };
-  bind(std::make_unique<daily_challenge::ISudokuDcAppStateSender>());
   bind(std::make_unique<liveops::ISudokuAppStateListener>());
   bind(std::make_unique<math_puzzle::IMathPuzzleController>());
-  bind(std::make_unique<awards::IAwardsManager>());
-  bind(std::make_unique<daily_challenge::ISudokuDcController>());
+  bind(std::make_unique<awards::IAwardsAdapterEvents>());
   bind(std::make_unique<liveops::ILiveOpsScreen>());
   bind(std::make_unique<stats::IStatsWrapper>());
   bind(std::make_unique<stats::ICachedEventController>());
@@ -378,11 +380,85 @@ void Context::CreateModules() {
   Bind<menus::IOptionsWindow>(std::make_unique<menus::OptionsWindow>());
   Bind<menus::SystemTheme>(std::make_unique<menus::SystemTheme>());
   CreateBackend();
-  Bind<menus::TabBarTabsProvider>(std::make_unique<menus::TabBarTabsProvider>());
+  auto& tabs = Bind<menus::TabBarTabsProvider>(std::make_unique<menus::TabBarTabsProvider>());
+  Bind<menus::ITabBarTabsProvider>(&tabs);
+  CreateDailyChallenge();
+  CreateAwards();
   CreateTrends();
   auto& events = Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
   Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events));
   CreateInterruptions();
+}
+
+// A level for each day, and the calendar that they fill.
+void Context::CreateDailyChallenge() {
+  using namespace daily_challenge;
+  auto& data = *GetInstance<core::IDataProvider>();
+  auto& settings = Bind<DailyChallengeSettings>(std::make_unique<DailyChallengeSettings>(
+      engine::LoadSettings<DailyChallengeSettings>("settings/daily_challenge.json")
+          .value_or(DailyChallengeSettings())));
+  settings.Url = GetInstance<services::LocalPlugins>()->Settings().Address("daily_challenge");
+  auto& progress = Bind<DailyChallengeDataController>(
+      std::make_unique<DailyChallengeDataController>(settings, data));
+  auto& calendar = Bind<DailyChallengeCalendarDataController>(
+      std::make_unique<DailyChallengeCalendarDataController>(progress));
+  Bind<DailyChallengeNotificationController>(std::make_unique<DailyChallengeNotificationController>(
+      *GetInstance<services::NotificationsController>(),
+      *GetInstance<ui::LocalizationController>()));
+
+  const auto ask = [this](SudokuDcAppStateSender::ContinueQuestion question) {
+    _clientWindows->Open<menus::ClientActionSheetController>(
+        {.NewGameAction = std::move(question.OnNewGame),
+         .ContinueAction = std::move(question.OnContinue),
+         .ClosedAction = std::move(question.OnClosed)},
+        true);
+  };
+  auto& sender = Bind<SudokuDcAppStateSender>(std::make_unique<SudokuDcAppStateSender>(
+      SudokuDcAppStateSender::Services{
+          *GetInstance<services::ILumoAppController>(), data, *GetInstance<puzzle::ISaveManager>(),
+          *GetInstance<puzzle::LevelProviders>(), *GetInstance<puzzle::CrossSceneData>(),
+          *GetInstance<puzzle::StartLevelController>()},
+      ask));
+  Bind<ISudokuDcAppStateSender>(&sender);
+  Bind<IDailyChallengeAppStateSender>(&sender);
+
+  auto& pictures = Bind<awards::ISpriteService>(
+      std::make_unique<awards::SpriteService>(*GetInstance<core::ResourcesProvider>()));
+  auto& cups = Bind<IDailyChallengeCupsProvider>(
+      std::make_unique<DailyChallengeCupsProvider>(pictures));
+  auto& cache = Bind<DailyChallengeCacheManager>(std::make_unique<DailyChallengeCacheManager>(data));
+  engine::Node& node = engine::Node::Make("DailyChallengeController", &Owner());
+  auto& content = node.Add<DailyChallengeResourceManager>();
+  content.Initialize({settings, false, *GetInstance<services::ILumoAppController>(),
+                      *GetInstance<services::LumoAbController>(), progress, cache, sender, data,
+                      *GetInstance<core::IJsonProvider>(), cups});
+  Bind<DailyChallengeResourceManager>(&content);
+
+  auto& windows = *engine::Template::Named("daily_challenge/windows")
+                       ->Instantiate<ui::WindowsManager>(&engine::World::Get().Persistent().Root());
+  windows.Initialize(GetInstance<ui::ILocalizationListener>());
+  auto& module = node.Add<DailyChallengeController>();
+  module.Initialize({settings, progress, calendar, cache, sender, windows});
+  Bind<IDailyChallengeController>(&module);
+  auto& controller =
+      Bind<ISudokuDcController>(std::make_unique<SudokuDcController>(module, sender));
+  static_cast<puzzle::StatisticsProvider&>(*GetInstance<puzzle::IStatisticsProvider>())
+      .Initialize(controller);
+}
+
+void Context::CreateAwards() {
+  using namespace awards;
+  auto& months = Bind<IAwardsAdapterChallenges>(
+      std::make_unique<daily_challenge::SudokuAwardsAdapterChallenges>(
+          *GetInstance<daily_challenge::DailyChallengeDataController>(),
+          *GetInstance<daily_challenge::DailyChallengeResourceManager>(),
+          *GetInstance<daily_challenge::SudokuDcAppStateSender>()));
+  auto& manager = Bind<AwardsManager>(std::make_unique<AwardsManager>(
+      AwardsManager::Setup{*GetInstance<core::IDataProvider>(), months,
+                           *GetInstance<IAwardsAdapterEvents>(), {}},
+      engine::LoadSettings<AwardsManagerSettings>("settings/awards.json")
+          .value_or(AwardsManagerSettings())));
+  Bind<IAwardsManager>(&manager);
 }
 
 // What comes between the player and his levels now and then.

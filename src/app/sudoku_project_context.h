@@ -44,6 +44,8 @@ class SudokuProjectContext : public core::ProjectContext {
   void CreateAdverts();
   void CreateAbsentModules();
   void CreateModules();
+  void CreateDailyChallenge();
+  void CreateAwards();
   void CreateTrends();
   void CreateInterruptions();
   void CreateBackend();

@@ -72,7 +72,6 @@ class DailyChallengeResourceManager : public engine::Component {
   void LoadQpkCupSprite(const engine::DateTime& date,
                         std::function<void(const engine::Sprite&, engine::DateTime)> onSuccess,
                         std::function<void(bool isKnown)> onFailed, bool isHighRes);
-  void UnloadSprite(const engine::Sprite& sprite) { _services->Cups.ReleaseCupSprite(sprite); }
 
   void GetServerTime(std::function<void(std::optional<ServerTime>)> callback) {
     _api->RequestServerTime(_services->Settings.Url, std::move(callback));

@@ -16,7 +16,6 @@ struct TestCups : IDailyChallengeCupsProvider {
     Asked += id + " ";
     id == "cup" ? callback(engine::Sprite::FromPixels(1, 1, {0, 0, 0, 0})) : onFailed();
   }
-  void ReleaseCupSprite(const engine::Sprite&) override {}
 };
 
 class DailyContentTest : public ContentServiceTest {

@@ -22,7 +22,6 @@ class IDailyChallengeCupsProvider {
   virtual void ProvideCupSprite(const std::string& cupTolmResourceID,
                                 std::function<void(const engine::Sprite&)> callback,
                                 std::function<void()> onFailed) = 0;
-  virtual void ReleaseCupSprite(const engine::Sprite& sprite) = 0;
 };
 
 }  // namespace daily_challenge

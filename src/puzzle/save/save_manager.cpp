@@ -22,6 +22,19 @@ std::int64_t Now() { return ToUnixTimestamp(engine::Clock::Get().UtcNow()); }
 // The midnight with which a day begins; a date counts as the player's own unless it is UTC.
 std::int64_t DayKey(const DateTime& date) { return ToUnixTimestamp(date.Date()); }
 
+// The key under which the board of a day lies. A day is stored as its local midnight. For a player
+// who has travelled since, that is no midnight any more, but no more than half a day off.
+std::int64_t StoredDayKey(DbConnection& db, const DateTime& date) {
+  constexpr std::int64_t HalfDay = 43'200;
+  const std::int64_t day = (date.Date().Ticks - DateTime::UnixEpoch) / DateTime::TicksPerSecond;
+  return *db.Number(
+      "SELECT coalesce((SELECT date FROM dc_saved_progress WHERE date = ?1),"
+      " (SELECT date FROM dc_saved_progress"
+      " WHERE date >= ?2 AND date < ?3 AND date NOT IN (?4, ?5)), ?1)",
+      DayKey(date), day - HalfDay, day + HalfDay, DayKey(date.AddDays(-1)),
+      DayKey(date.AddDays(1)));
+}
+
 // One attempt that has ended, and its id.
 std::int64_t AddStarted(DbConnection& db, const LevelConfig& config, GameType gameType) {
   db.Execute(
@@ -377,20 +390,19 @@ void SaveManager::ReadBoard(DbConnection& db, const DbRows& row, GameType type,
 // Levels of days and of events -------------------------------------------------------------------
 
 void SaveManager::SaveDcLevelProgress(const DateTime& date, const IBoardModel& model) {
-  const std::int64_t day = DayKey(date);
   const auto update = [&](DbConnection& db, const engine::Bytes& data) {
     // The row of a level that is stored but not yet played is as old as its first move.
     return db.Number(
         "UPDATE dc_saved_progress SET data = ?,"
         " time_unix = CASE WHEN data IS NULL THEN ? ELSE time_unix END WHERE date = ? RETURNING id",
-        data, Now(), day);
+        data, Now(), StoredDayKey(db, date));
   };
   SaveBoard(
       model, GameType::DailyChallenge, update, [&](DbConnection& db, const engine::Bytes& data) {
         db.Execute(
             "INSERT INTO dc_saved_progress(date, config, data, version, time_unix)"
             " VALUES(?, ?, ?, ?, ?)",
-            day, SerializeToBytes(model.Config()), data, engine::system_info::AppVersion(), Now());
+            DayKey(date), SerializeToBytes(model.Config()), data, engine::system_info::AppVersion(), Now());
         return db.LastInsertedId();
       });
 }
@@ -400,20 +412,22 @@ std::optional<LevelProgress> SaveManager::LoadDcLevelProgress(const DateTime& da
       GameType::DailyChallenge,
       [&](DbConnection& db) {
         return db.Select("SELECT id, config, data, version FROM dc_saved_progress WHERE date = ?",
-                         DayKey(date));
+                         StoredDayKey(db, date));
       },
       [&] { SetAsideDcProgress(date); });
 }
 
 bool SaveManager::ClearDcProgress(const DateTime& date) {
   return Change([&](DbConnection& db) {
-    return db.Execute("DELETE FROM dc_saved_progress WHERE date = ?", DayKey(date)) > 0;
+    return db.Execute("DELETE FROM dc_saved_progress WHERE date = ?",
+                      StoredDayKey(db, date)) > 0;
   });
 }
 
 void SaveManager::SetAsideDcProgress(const DateTime& date) {
   Change([&](DbConnection& db) {
-    db.Execute("UPDATE dc_saved_progress SET date = -date WHERE date = ?", DayKey(date));
+    db.Execute("UPDATE dc_saved_progress SET date = -date WHERE date = ?",
+               StoredDayKey(db, date));
   });
 }
 

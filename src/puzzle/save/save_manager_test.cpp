@@ -281,6 +281,31 @@ TEST_F(SaveManagerTest, ASecondChanceTakesOneLossBack) {
   EXPECT_EQ(Count("started_levels"), 2);
 }
 
+TEST_F(SaveManagerTest, ADaysBoardIsFoundAfterAJourney) {
+  const char* home = getenv("TZ");
+  const std::string before = home ? home : "";
+  const auto travel = [](const char* zone) {
+    setenv("TZ", zone, 1);
+    tzset();
+  };
+  Level level = NewLevel();
+  const auto tomorrow = today.AddDays(1);
+  for (const auto& [from, to] : {std::pair("UTC-9", "UTC+8"), std::pair("UTC+8", "UTC-9")}) {
+    travel(from);
+    saves.SaveDcLevelProgress(today, level.Model);
+    travel(to);
+    EXPECT_TRUE(saves.LoadDcLevelProgress(today)) << from;
+    EXPECT_FALSE(saves.LoadDcLevelProgress(tomorrow)) << from;
+    EXPECT_FALSE(saves.LoadDcLevelProgress(today.AddDays(-1))) << from;
+    saves.SaveDcLevelProgress(today, level.Model);
+    saves.SaveDcLevelProgress(tomorrow, level.Model);
+    EXPECT_EQ(Count("dc_saved_progress"), 2) << from;
+    EXPECT_TRUE(saves.ClearDcProgress(today) && saves.ClearDcProgress(tomorrow)) << from;
+  }
+  before.empty() ? unsetenv("TZ") : setenv("TZ", before.c_str(), 1);
+  tzset();
+}
+
 TEST_F(SaveManagerTest, ADaysLevelMayBeStoredBeforeItIsPlayed) {
   Level level = NewLevel();
   const std::int64_t midnight = engine::DateTime::FromParts(2026, 1, 1).UnixSeconds();

@@ -22,6 +22,7 @@ class SpriteContent;
 class Sprite {
  public:
   Sprite() = default;  // no picture: draws nothing
+  explicit Sprite(std::shared_ptr<SpriteContent> content) : _content(std::move(content)) {}
 
   // A named picture; read when it is first needed. A missing one is logged once and draws nothing.
   static Sprite Named(std::string_view name);

@@ -1,0 +1,42 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "awards/contract/award.h"
+#include "engine/base/event.h"
+
+// What the awards hear of the game, and ask of it.
+namespace awards {
+
+// The days' levels and their months. A date stands for its month.
+class IAwardsAdapterChallenges {
+ public:
+  virtual ~IAwardsAdapterChallenges() = default;
+
+  struct MonthProgress {
+    int Year = 0, Month = 0, CompletedDays = 0;
+  };
+  engine::Event<const MonthProgress&> OnProgressChanged;
+  engine::Event<> OnContentUpdated;  // cups may have other pictures
+
+  virtual std::vector<MonthProgress> Migrate() { return {}; }  // cups of an earlier edition
+  // Now it is heard: the progress of all months follows.
+  virtual void ReadyToListen() = 0;
+  // Empty while there is none.
+  virtual std::string GetCupAssetIdForMonth(const engine::DateTime& month) const = 0;
+  // False: there is no calendar.
+  virtual bool OpenCalendar(int year, int month) = 0;
+};
+
+// The events and what they give.
+class IAwardsAdapterEvents {
+ public:
+  virtual ~IAwardsAdapterEvents() = default;
+
+  engine::Event<const AwardEvent&> OnEventAwardChanged;
+  engine::Event<const std::vector<AwardEvent>&> OnEventAwardsChanged;
+
+  virtual std::vector<AwardEvent> Migrate() { return {}; }  // medals of an earlier edition
+};
+
+}  // namespace awards

@@ -1,0 +1,80 @@
+#include "awards/pictures/sprite_service.h"
+
+#include "awards/pictures/pvr_sprite.h"
+#include "core/packages/asset_bundle.h"
+#include "core/util/main_thread_dispatcher.h"
+
+namespace awards {
+
+using engine::Sprite;
+using Service = SpriteService;
+
+void Service::ProvideTolmSprite(const std::string& resourceId, OnSprite onSuccess,
+                                std::function<void()> onFailed, bool useAssetBundle) {
+  if (resourceId.empty()) return onFailed ? onFailed() : void();
+  if (const auto loaded = _loaded.find(resourceId); loaded != _loaded.end())
+    if (const Sprite sprite(loaded->second.lock()); sprite) return onSuccess(sprite);
+  const bool isNew = !_pending.contains(resourceId);
+  TolmSpriteRequest& request = _pending[resourceId];
+  request.OnSuccess.push_back(std::move(onSuccess));
+  if (onFailed) request.OnFailed.push_back(std::move(onFailed));
+  if (isNew) Load(resourceId, useAssetBundle);
+}
+
+void Service::CacheTolmSprite(const std::string& resourceId, bool useAssetBundle) {
+  if (resourceId.empty() || !_pending.try_emplace(resourceId).second) return;
+  Load(resourceId, useAssetBundle);
+}
+
+void Service::Load(const std::string& id, bool useAssetBundle) {
+  const engine::Ref self(this);
+  const auto onPath = [=](const std::string& path) {
+    if (self) self->OnPath(id, path, useAssetBundle);
+  };
+  const auto onFailed = [=] {
+    if (self) self->Fail(id);
+  };
+  _content.GetResourcePath(id, {onPath, onFailed, onPath}, 0);
+}
+
+void Service::OnPath(const std::string& id, const std::string& path, bool useAssetBundle) {
+  const auto request = _pending.find(id);
+  if (request == _pending.end()) return;
+  if (request->second.OnSuccess.empty()) {
+    _pending.erase(request);
+    return;
+  }
+  if (!useAssetBundle) return ReadOnWorker(id, path);
+  auto bundle = core::AssetBundle::Open(std::filesystem::path(path));
+  const auto picture = bundle ? bundle->Load("Sprite") : std::nullopt;
+  Finish(id, picture ? Sprite::FromFileContent(*picture) : Sprite());
+}
+
+// Packages hold pictures for graphics chips, which take a while to read.
+void Service::ReadOnWorker(const std::string& id, const std::string& path) {
+  _worker.Do([self = engine::Ref(this), id, path] {
+    const auto pixels = ReadPvrPicture(path, "texture");
+    core::MainThreadDispatcher::EnqueueStatic([=] {
+      if (self) self->Finish(id, ToSprite(pixels));
+    });
+  });
+}
+
+void Service::Finish(const std::string& id, const Sprite& sprite) {
+  if (!sprite) {
+    _content.InvalidateResource(id);
+    return Fail(id);
+  }
+  _loaded[id] = sprite.Content();
+  const auto request = _pending.extract(id);
+  if (request)
+    for (const OnSprite& tell : request.mapped().OnSuccess) tell(sprite);
+}
+
+void Service::Fail(const std::string& id) {
+  const auto request = _pending.extract(id);
+  if (request)
+    for (const auto& tell : request.mapped().OnFailed) tell();
+}
+
+}  // namespace awards

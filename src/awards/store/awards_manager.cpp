@@ -1,0 +1,239 @@
+#include "awards/store/awards_manager.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "core/util/text_format.h"
+#include "core/util/time_extensions.h"
+#include "engine/base/clock.h"
+#include "engine/base/log.h"
+
+namespace awards {
+
+using engine::DateTime;
+using Manager = AwardsManager;
+
+namespace {
+
+constexpr const char* DataKey = "AwardsManager.Data";
+constexpr const char* Version = "1.6.4";
+
+// What was written by whom; a text that is no version counts as the first one.
+std::pair<int, int> ParseVersion(const std::string& text) {
+  int major = 0, minor = 0;
+  char point = 0;
+  std::istringstream(text) >> major >> point >> minor;
+  return {major, minor};
+}
+
+std::string CupId(int year, int month) {
+  return core::Format("{0:00}{1:00}", month, year % 100);
+}
+
+int DaysInMonth(int year, int month) {
+  const DateTime first = DateTime::FromParts(year, month, 1);
+  return static_cast<int>((first.AddMonths(1).Ticks - first.Ticks) / DateTime::TicksPerDay);
+}
+
+std::int64_t Now() { return core::ToSecondsPrecision(engine::Clock::Get().Now()); }
+
+}  // namespace
+
+// The record -------------------------------------------------------------------------------------
+
+Manager::AwardsManager(Setup setup, AwardsManagerSettings settings)
+    : _setup(std::move(setup)), _settings(std::move(settings)) {
+  Load();
+  Upgrade();
+  if (_data.Options != _settings.Options) {
+    _data.Options = _settings.Options;
+    Save();
+  }
+  Import();
+}
+
+void Manager::Load() {
+  core::IDataProvider& stored = _setup.DataProvider;
+  const bool isRead = engine::Guard("reading the awards", [&] {
+    _data = stored.GetValue<AwardsManagerData>(DataKey);
+  });
+  if (!isRead)
+    stored.SetValue(DataKey + std::string(".damaged"), stored.GetValue<std::string>(DataKey));
+}
+
+void Manager::Save() const { _setup.DataProvider.SetValue(DataKey, _data); }
+
+void Manager::Upgrade() {
+  if (_data.VersionStr == Version) return;
+  const auto version = ParseVersion(_data.VersionStr);
+  if (version < std::pair(1, 2)) {
+    for (AwardChallenge& cup : _data.MedalsChallenges)
+      cup.resource_id = CupPicture(cup.Year, cup.Month);
+    for (AwardEvent& award : _data.MedalsEvents)
+      if (award.EventType == AwardEventType::None) award.EventType = AwardEventType::LiveOps;
+  }
+  if (version < std::pair(1, 6))
+    for (AwardChallenge& cup : _data.MedalsChallenges) cup.id = CupId(cup.Year, cup.Month);
+  _data.VersionStr = Version;
+  Save();
+}
+
+// What was won in an earlier edition comes once. Then the game tells how things stand.
+void Manager::Import() {
+  IAwardsAdapterChallenges& challenges = _setup.AdapterChallenges;
+  if (!_data.IsChallengesMigrated) {
+    for (const auto& month : challenges.Migrate()) OnChallengeAwardProgressChanged(month);
+    _data.IsChallengesMigrated = true;
+    Save();
+  }
+  challenges.OnProgressChanged.Add<&Manager::OnChallengeAwardProgressChanged>(this);
+  challenges.OnContentUpdated.Add<&Manager::OnChallengeAwardsContentUpdated>(this);
+  challenges.ReadyToListen();
+
+  IAwardsAdapterEvents& events = _setup.AdapterEvents;
+  if (!_data.IsEventsMigrated) {
+    if (const auto awards = events.Migrate(); !awards.empty()) OnEventAwardsChanged(awards);
+    _data.IsEventsMigrated = true;
+    Save();
+  }
+  events.OnEventAwardChanged.Add<&Manager::OnEventAwardChanged>(this);
+  events.OnEventAwardsChanged.Add<&Manager::OnEventAwardsChanged>(this);
+}
+
+// Cups -------------------------------------------------------------------------------------------
+
+std::string Manager::CupPicture(int year, int month) const {
+  return _setup.AdapterChallenges.GetCupAssetIdForMonth(DateTime::FromParts(year, month, 1));
+}
+
+void Manager::OnChallengeAwardProgressChanged(
+    const IAwardsAdapterChallenges::MonthProgress& progress) {
+  const auto [year, month, completedDays] = progress;
+  auto cup = std::ranges::find_if(_data.MedalsChallenges, [&](const AwardChallenge& other) {
+    return other.Year == year && other.Month == month;
+  });
+  const int days = DaysInMonth(year, month), solved = std::min(completedDays, days);
+  if (cup == _data.MedalsChallenges.end()) {
+    AwardChallenge made;
+    made.id = CupId(year, month);
+    made.localization_key = core::Format("month_full_{0:00}", month);
+    made.award_type = AwardType::Challenge;
+    made.resource_id = CupPicture(year, month);
+    made.RequiredValue = days;
+    made.Month = month;
+    made.Year = year;
+    cup = _data.MedalsChallenges.insert(cup, std::move(made));
+  } else if (cup->CurrentValue == solved) {
+    return;
+  }
+  cup->CurrentValue = solved;
+  if (solved == days) {
+    cup->state = AwardState::Accepted;
+    cup->received_timestamp = Now();
+  } else {
+    cup->state = AwardState::Locked;
+    cup->is_watched = false;
+  }
+  Save();
+  CheckUnwatched(false);
+}
+
+void Manager::OnChallengeAwardsContentUpdated() {
+  for (AwardChallenge& cup : _data.MedalsChallenges)
+    cup.resource_id = CupPicture(cup.Year, cup.Month);
+  Save();
+  for (std::size_t i = 0; i < _data.MedalsChallenges.size(); ++i)
+    AwardResourceIdUpdated.Raise(std::string(_data.MedalsChallenges[i].id));
+}
+
+// Awards of events -------------------------------------------------------------------------------
+
+void Manager::OnEventAwardsChanged(const std::vector<AwardEvent>& awards) {
+  for (const AwardEvent& award : awards) Merge(award);
+  Save();
+  CheckUnwatched(false);
+  EventAwardsChanged.Raise();
+}
+
+// A known one keeps when and how it was won.
+void Manager::Merge(const AwardEvent& award) {
+  const auto known = std::ranges::find(_data.MedalsEvents, award.id, &AwardEvent::id);
+  if (known == _data.MedalsEvents.end()) {
+    _data.MedalsEvents.push_back(award);
+    return;
+  }
+  known->EventType = award.EventType;
+  if (award.state == AwardState::Hidden) known->is_watched = false;
+  known->state = award.state;
+  known->flags = award.flags;
+}
+
+// What was not looked at -------------------------------------------------------------------------
+
+std::vector<AwardsTabType> Manager::GetAllTabs() const {
+  std::vector<AwardsTabType> tabs;
+  for (const auto tab : {AwardsTabType::Challenges, AwardsTabType::Events})
+    if (_data.Options & static_cast<int>(tab)) tabs.push_back(tab);
+  return tabs;
+}
+
+std::vector<AwardMeta*> Manager::GetAwards(AwardsTabType tab) {
+  std::vector<AwardMeta*> awards;
+  const auto add = [&](auto& list) {
+    for (AwardMeta& award : list) awards.push_back(&award);
+  };
+  if (tab == AwardsTabType::Challenges) add(_data.MedalsChallenges);
+  if (tab == AwardsTabType::Events) add(_data.MedalsEvents);
+  return awards;
+}
+
+int Manager::GetUnwatchedCountByTab(AwardsTabType tab) const {
+  if (!_settings.ShowNewAwardsBadges) return 0;
+  const auto count = [](const auto& awards) {
+    return static_cast<int>(std::ranges::count_if(awards, &AwardMeta::IsUnwatched));
+  };
+  if (tab == AwardsTabType::Challenges) return count(_data.MedalsChallenges);
+  return tab == AwardsTabType::Events ? count(_data.MedalsEvents) : 0;
+}
+
+int Manager::GetTotalUnwatched() const {
+  return GetUnwatchedCountByTab(AwardsTabType::Challenges) +
+         GetUnwatchedCountByTab(AwardsTabType::Events);
+}
+
+void Manager::SetTabWatched(AwardsTabType tab) {
+  bool isChanged = false;
+  for (AwardMeta* award : GetAwards(tab))
+    if (award->IsUnwatched()) award->is_watched = isChanged = true;
+  if (isChanged) CheckUnwatched(true);
+}
+
+void Manager::CheckUnwatched(bool forceSave) {
+  const int total = GetTotalUnwatched();
+  const bool isChanged = std::exchange(_data.TotalUnwatched, total) != total;
+  if (isChanged || forceSave) Save();
+  if (isChanged) UnwatchedCountChanged.Raise();
+}
+
+// What the screen shows --------------------------------------------------------------------------
+
+Manager::ByYears<AwardChallenge> Manager::GetChallengesAwardsDictionary() const {
+  ByYears<AwardChallenge> years;
+  for (const AwardChallenge& cup : _data.MedalsChallenges)
+    if (cup.state != AwardState::Hidden) years[cup.Year].push_back(&cup);
+  for (auto& [year, cups] : years)
+    std::ranges::stable_sort(cups, std::greater(), &AwardChallenge::Month);
+  return years;
+}
+
+Manager::ByYears<AwardEvent> Manager::GetCollectedEventAwardsByYears() const {
+  ByYears<AwardEvent> years;
+  for (const AwardEvent& award : _data.MedalsEvents)
+    if (award.state == AwardState::Accepted)
+      years[core::FromSecondsPrecision(award.received_timestamp).Year()].push_back(&award);
+  for (auto& [year, awards] : years)
+    std::ranges::stable_sort(awards, std::greater(), &AwardEvent::received_timestamp);
+  return years;
+}
+
+}  // namespace awards

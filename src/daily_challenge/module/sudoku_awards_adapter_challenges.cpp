@@ -1,0 +1,39 @@
+#include "daily_challenge/module/sudoku_awards_adapter_challenges.h"
+
+#include "core/container/project_context.h"
+#include "daily_challenge/contract/i_daily_challenge_controller.h"
+
+namespace daily_challenge {
+
+using engine::DateTime;
+using Adapter = SudokuAwardsAdapterChallenges;
+
+Adapter::SudokuAwardsAdapterChallenges(const DailyChallengeDataController& progress,
+                                       DailyChallengeResourceManager& content,
+                                       SudokuDcAppStateSender& sender)
+    : _progress(progress), _content(content) {
+  content.OnContentUpdated.Add(this, [this] { OnContentUpdated.Raise(); });
+  sender.MonthProgressChanged.Add<&Adapter::Tell>(this);
+}
+
+void Adapter::ReadyToListen() {
+  for (const auto& [month, completedDays] : _progress.GetAllMonthProgress())
+    Tell(month, completedDays);
+}
+
+void Adapter::Tell(const DateTime& month, int completedDays) {
+  OnProgressChanged.Raise({month.Year(), month.Month(), completedDays});
+}
+
+std::string Adapter::GetCupAssetIdForMonth(const DateTime& month) const {
+  const DailyChallengeContent* content = _content.GetContentByDate(month);
+  return content ? content->award_asset_id : "";
+}
+
+bool Adapter::OpenCalendar(int year, int month) {
+  core::Service<IDailyChallengeController>().OpenCalendar(ShowCalendarPlacement::awards,
+                                                          DateTime::FromParts(year, month, 1));
+  return true;
+}
+
+}  // namespace daily_challenge

@@ -1,0 +1,27 @@
+#pragma once
+#include "awards/contract/awards_adapters.h"
+#include "daily_challenge/content/daily_challenge_resource_manager.h"
+#include "daily_challenge/module/sudoku_dc_app_state_sender.h"
+
+namespace daily_challenge {
+
+// Every month has a cup among the awards.
+class SudokuAwardsAdapterChallenges : public engine::Trackable,
+                                      public awards::IAwardsAdapterChallenges {
+ public:
+  SudokuAwardsAdapterChallenges(const DailyChallengeDataController& progress,
+                                DailyChallengeResourceManager& content,
+                                SudokuDcAppStateSender& sender);
+
+  void ReadyToListen() override;
+  std::string GetCupAssetIdForMonth(const engine::DateTime& month) const override;
+  bool OpenCalendar(int year, int month) override;
+
+ private:
+  void Tell(const engine::DateTime& month, int completedDays);
+
+  const DailyChallengeDataController& _progress;
+  const DailyChallengeResourceManager& _content;
+};
+
+}  // namespace daily_challenge

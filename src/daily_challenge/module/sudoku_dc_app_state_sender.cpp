@@ -1,0 +1,115 @@
+#include "daily_challenge/module/sudoku_dc_app_state_sender.h"
+
+#include "core/container/project_context.h"
+#include "core/util/text_extensions.h"
+#include "engine/app/app.h"
+#include "menus/contract/i_tab_bar_tabs_provider.h"
+#include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/progress/game_constants.h"
+#include "puzzle/progress/game_helpers.h"
+#include "puzzle/session/last_game_result.h"
+#include "services/ads/i_ads_sudoku_manager.h"
+
+namespace daily_challenge {
+
+using puzzle::SudokuAnalytics;
+using Sender = SudokuDcAppStateSender;
+
+namespace {
+
+constexpr const char* Calendar = "dc_calendar";
+
+}  // namespace
+
+Sender::SudokuDcAppStateSender(const Services& services, AskWhetherToContinue ask)
+    : _services(services),
+      _askWhetherToContinue(std::move(ask)),
+      _levels(services.Data, services.Levels.DailyChallenge,
+              "dailyChallengeLevelProviderLevelsUsed"),
+      _locker(services.Data, services.Levels.DailyChallenge) {}
+
+std::string Sender::UserLevel() const {
+  return core::ToLower(engine::EnumName(_difficulties.UserLevel()));
+}
+
+std::vector<ui::TabBarButtonType> Sender::GetTabBarButtons() const {
+  return core::Service<menus::ITabBarTabsProvider>().GetTabs();
+}
+
+void Sender::OnBackEscape() { engine::App::Get().Minimise(); }
+
+// Which level a day has --------------------------------------------------------------------------
+
+void Sender::RequestLevelStart(const Date& date, float progress, PlayClickSource source, bool) {
+  const bool isBanner = source == PlayClickSource::banner;
+  if (!isBanner) SudokuAnalytics::SendScreenAction(Calendar, puzzle::ScreenAction::play);
+  const auto info = std::make_shared<DcLevelInfo>();
+  info->Date = date;
+  info->ProgressOnStart = progress;
+  info->Source = source;
+
+  auto saved = _services.Saves.LoadDcLevelProgress(date);
+  if (saved && saved->Data && !isBanner) return Ask(std::move(*saved), info);
+  SudokuAnalytics::SendDailyScreen(date, false, false);
+  const bool isNeverPlayed = saved && !saved->Data;
+  const char* screen = isBanner && !isNeverPlayed ? puzzle::WindowsId::MainMenuWindow : Calendar;
+  if (saved) return StartGame(std::move(saved->Level), std::move(saved->Data), info, screen);
+  if (auto level = LevelOf(date)) return StartGame(std::move(level), nullptr, info, screen);
+  engine::LogError("There are no levels for the days.");
+}
+
+// A difficulty may have no levels; then it is an easier one.
+std::unique_ptr<puzzle::LevelConfig> Sender::LevelOf(const Date& date) {
+  if (auto locked = _locker.TryGetLockedLevel(date)) return locked;
+  using puzzle::LevelDifficulty;
+  for (int difficulty = static_cast<int>(_difficulties.GetNextDifficulty());
+       difficulty >= static_cast<int>(LevelDifficulty::Easy); --difficulty)
+    if (auto level = _levels.GetNextLevel(puzzle::GameModeHelper::CurrentGameMode,
+                                          LevelDifficulty{difficulty})) {
+      _locker.LockLevel(date, *level);
+      return level;
+    }
+  return nullptr;
+}
+
+void Sender::Ask(puzzle::LevelProgress saved, const Info& info) {
+  const std::shared_ptr<const puzzle::LevelConfig> level = std::move(saved.Level);
+  const std::shared_ptr<puzzle::LevelData> data = std::move(saved.Data);
+  AppPopupStateChanged.Raise(true);
+  _askWhetherToContinue(
+      {.OnNewGame =
+           [this, level, info] {
+             SudokuAnalytics::SendDailyScreen(info->Date, true, false);
+             puzzle::LastGameResult::SetLose(_services.Data, puzzle::GameType::DailyChallenge,
+                                             level->Mode, level->Difficulty);
+             StartGame(level, nullptr, info, Calendar);
+           },
+       .OnContinue =
+           [this, level, data, info] {
+             SudokuAnalytics::SendDailyScreen(info->Date, false, true);
+             StartGame(level, data, info, Calendar);
+           },
+       .OnClosed = [this] { AppPopupStateChanged.Raise(false); }});
+}
+
+void Sender::StartGame(std::shared_ptr<const puzzle::LevelConfig> config,
+                       std::shared_ptr<puzzle::LevelData> data, const Info& info,
+                       const std::string& screen) {
+  _levelId = SudokuAnalytics::GetGameId(*config, puzzle::GameType::DailyChallenge);
+  if (info->Source == PlayClickSource::banner)
+    SudokuAnalytics::SendScreenAction(
+        puzzle::WindowsId::MainMenuWindow,
+        data ? "continue" : engine::EnumName(puzzle::ScreenAction::play));
+  auto& next = _services.CrossSceneData;
+  next.StartingGameWindowId = screen;
+  next.SetLevelMetaInfo(info);
+  next.Config = std::move(config);
+  next.Data = std::move(data);
+  next.GameStartedFromCalendar = info->Source == PlayClickSource::calendar;
+  next.From = Calendar;
+  next.IsPause = false;
+  _services.Start.StartLevelWithAds(services::AdsPlacements::GameStartInterstitial,
+                                    [this] { CloseDailyUI.Raise(); });
+}
+
+}  // namespace daily_challenge

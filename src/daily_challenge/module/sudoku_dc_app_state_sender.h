@@ -1,0 +1,88 @@
+#pragma once
+#include <functional>
+
+#include "daily_challenge/contract/i_daily_challenge_app_state_sender.h"
+#include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
+#include "daily_challenge/progress/sudoku_dc_level_locker.h"
+#include "puzzle/progress/level_difficulty_resolver.h"
+#include "puzzle/save/i_save_manager.h"
+#include "puzzle/session/start_level_controller.h"
+#include "services/session/lumo_app_controller.h"
+
+namespace daily_challenge {
+
+// Between the daily challenges and the game: finds the level of a day and starts it, and reports
+// how it goes.
+class SudokuDcAppStateSender : public engine::Trackable,
+                               public IDailyChallengeAppStateSender,
+                               public ISudokuDcAppStateSender {
+ public:
+  // What is asked when a level was begun before.
+  struct ContinueQuestion {
+    std::function<void()> OnNewGame, OnContinue, OnClosed;
+  };
+  using AskWhetherToContinue = std::function<void(ContinueQuestion)>;
+
+  struct Services {
+    const services::ILumoAppController& App;
+    core::IDataProvider& Data;
+    puzzle::ISaveManager& Saves;
+    puzzle::LevelProviders& Levels;
+    puzzle::CrossSceneData& CrossSceneData;
+    puzzle::StartLevelController& Start;
+  };
+  SudokuDcAppStateSender(const Services& services, AskWhetherToContinue ask);
+
+  engine::Event<> CloseProjectUi;
+  engine::Event<ui::TabBarButtonType> NavBarClick;
+  engine::Event<const Date&> MonthCompleted;            // with a day of that month
+  engine::Event<const Date&, int> MonthProgressChanged;  // and its completed days
+  engine::Event<ui::StatusBarStyle, bool> StatusBarChanged;
+
+  // What the module asks.
+  int SessionNumber() const override { return _services.App.SessionNumber(); }
+  std::string UserLevel() const override;
+  std::string LevelId() const override { return _levelId; }
+  void RequestLevelStart(const Date& date, float progress, PlayClickSource source,
+                         bool isLocal) override;
+  void OnMonthProgressChanged(const Date& day, int completedDays) override {
+    MonthProgressChanged.Raise(day, completedDays);
+  }
+  void OnCompletedMonth(const Date& day) override { MonthCompleted.Raise(day); }
+  void CloseProjectUI() override { CloseProjectUi.Raise(); }
+  void SetStatusBarState(ui::StatusBarStyle style, bool isShown) override {
+    StatusBarChanged.Raise(style, isShown);
+  }
+  std::vector<ui::TabBarButtonType> GetTabBarButtons() const override;
+  void OnTabBarClick(ui::TabBarButtonType tab) override { NavBarClick.Raise(tab); }
+  void OnBackEscape() override;
+
+  // What the game reports.
+  void SetGameId(const std::string& gameId) override { _levelId = gameId; }
+  void OnLevelStarted(const Date& date, float progress, PlayClickSource source) override {
+    LevelStarted.Raise(date, progress, source);
+  }
+  void OnLevelProgressChanged(const Date& date, float progress) override {
+    LevelProgressChanged.Raise(date, progress);
+  }
+  void OnLevelCompleted(const Date& date, float progress) override {
+    LevelComplete.Raise(date, progress);
+  }
+
+ private:
+  using Info = std::shared_ptr<DcLevelInfo>;
+  void Ask(puzzle::LevelProgress saved, const Info& info);
+  void StartGame(std::shared_ptr<const puzzle::LevelConfig> config,
+                 std::shared_ptr<puzzle::LevelData> data, const Info& info,
+                 const std::string& screen);
+  std::unique_ptr<puzzle::LevelConfig> LevelOf(const Date& date);
+
+  Services _services;
+  AskWhetherToContinue _askWhetherToContinue;
+  mutable puzzle::StandardLevelDifficultyResolver _difficulties;
+  puzzle::SequentialLevelProvider _levels;
+  SudokuDcLevelLocker _locker;
+  std::string _levelId;
+};
+
+}  // namespace daily_challenge

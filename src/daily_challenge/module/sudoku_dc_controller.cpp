@@ -1,0 +1,95 @@
+#include "daily_challenge/module/sudoku_dc_controller.h"
+
+#include "app/contract/scene_helper.h"
+#include "core/container/project_context.h"
+#include "daily_challenge/progress/daily_challenge_analytics.h"
+#include "menus/contract/i_tab_bar_tabs_provider.h"
+#include "puzzle/analytics/sudoku_analytics.h"
+#include "services/ads/ad_module_screen_provider.h"
+#include "services/device/lumo_utils.h"
+#include "ui/themes/i_theme_manager.h"
+
+namespace daily_challenge {
+
+using core::Service;
+using puzzle::ScreenAction;
+using puzzle::SudokuAnalytics;
+using ui::TabBarButtonType;
+using Controller = SudokuDcController;
+
+namespace {
+
+constexpr const char* Calendar = "dc_calendar";
+
+}  // namespace
+
+Controller::SudokuDcController(DailyChallengeController& module, SudokuDcAppStateSender& sender)
+    : _module(module), _sender(sender) {
+  sender.MonthCompleted.Add(this, [this](const auto& day) { MonthCompleted.Raise(day); });
+  sender.NavBarClick.Add<&Controller::OnNavBarClick>(this);
+  sender.CloseProjectUi.Add<&Controller::OnCloseProjectUi>(this);
+  sender.CloseDailyUI.Add<&Controller::OnCloseDailyUI>(this);
+  sender.StatusBarChanged.Add(this, [](ui::StatusBarStyle style, bool isShown) {
+    auto& device = Service<services::LumoUtils>();
+    if (!isShown) return device.HideStatusBar();
+    device.ShowStatusBar();
+    device.SetStatusBar(style);
+  });
+}
+
+// Coming -----------------------------------------------------------------------------------------
+
+void Controller::OpenCalendar(ShowCalendarPlacement placement, const std::string& from) {
+  _module.OpenCalendar(placement, true);
+  OnCalendarOpened(from);
+}
+
+void Controller::OpenCalendarFromWin(const engine::Rect& quilt, const std::string& from) {
+  _module.OpenCalendar(quilt, ShowCalendarPlacement::win_screen);
+  OnCalendarOpened(from);
+  app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+}
+
+void Controller::OnCalendarOpened(const std::string& from) {
+  _isCalendarActive = true;
+  SudokuAnalytics::SendScreen(Calendar, from);
+}
+
+void Controller::OnCloseProjectUi() {
+  if (_startScreenWindows) _startScreenWindows->CloseAll();
+  Service<services::AdModuleScreenProvider>().SetActiveScreenToModule(Calendar);
+}
+
+void Controller::OnWinScreen(const std::vector<std::string>& widgets) {
+  DailyChallengeAnalytics::DailyChallengeWinScreen(widgets, _sender.LevelId(),
+                                                   _module.LastRequestedLevelDate);
+}
+
+// Going ------------------------------------------------------------------------------------------
+
+// The other tabs hang on the start screen, and the calendar may have come over a level.
+void Controller::OnNavBarClick(TabBarButtonType tab) {
+  if (_startScreenWindows) return GoTo(tab);
+  Service<puzzle::CrossSceneData>().From = Calendar;
+  app::SceneHelper::LoadScene(app::ProjectScenes::Menu, [this, tab] { GoTo(tab); });
+}
+
+void Controller::GoTo(TabBarButtonType tab) {
+  if (tab != TabBarButtonType::Main && tab != TabBarButtonType::Statistic) return;
+  const bool isMain = tab == TabBarButtonType::Main;
+  SudokuAnalytics::SendScreenAction(
+      Calendar, isMain ? ScreenAction::main_tab : ScreenAction::statistics_tab);
+  if (!isMain) SudokuAnalytics::SendEnterStatisticsTab();
+  _sender.CloseDailyUI.Raise();
+  Service<menus::ITabBarTabsProvider>().OnTabClicked(TabBarButtonType::DailyChallenge, tab,
+                                                     Calendar);
+}
+
+void Controller::OnCloseDailyUI() {
+  _isCalendarActive = false;
+  const bool isBlack = Service<ui::IThemeManager>().CurrentTheme() == ui::ThemeState::Black;
+  Service<services::LumoUtils>().SetStatusBar(isBlack ? ui::StatusBarStyle::Light
+                                                      : ui::StatusBarStyle::Dark);
+}
+
+}  // namespace daily_challenge
