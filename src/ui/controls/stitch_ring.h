@@ -1,0 +1,33 @@
+#pragma once
+#include <vector>
+
+#include "engine/scene/template_component.h"
+#include "engine/ui/graphics/graphic.h"
+
+namespace ui {
+
+// A round seam on the edge of its node, for what is counted: one stitch for each of them, clockwise
+// from the top.
+//
+//   <node id="_ring" size="138"><StitchRing width="4.5"/></node>
+//
+//   _ring->SetStitches({{accent, accent, hero, line}});
+class StitchRing : public engine::Graphic {
+ public:
+  void SetStitches(std::vector<engine::Paint> stitches);
+  const std::vector<engine::Paint>& Stitches() const { return _stitches; }
+
+  void OnDraw(engine::Painter& painter) override;
+
+ private:
+  float width = 4.5f;
+  float gap = 0.45f;  // as a part of a stitch's place, with its round ends
+
+  std::vector<engine::Paint> _stitches;
+
+ public:
+  using Described = engine::Extends<Graphic, &StitchRing::width, &StitchRing::gap>;
+};
+inline const bool StitchRingKnown = engine::Know<StitchRing>();
+
+}  // namespace ui
