@@ -49,6 +49,7 @@
 #include "puzzle/model/level_data_builder.h"
 #include "puzzle/model/score_settings.h"
 #include "puzzle/progress/diff_progress_controller.h"
+#include "puzzle/progress/game_helpers.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/progress/user_profile_manager.h"
 #include "puzzle/progress/win_rate_controller.h"
@@ -70,8 +71,10 @@
 #include "services/local/local_plugins.h"
 #include "services/session/lumo_app_controller.h"
 #include "services/support/lumo_zendesk.h"
-#include "stats/contract/i_cached_event_controller.h"
-#include "stats/contract/i_stats_wrapper.h"
+#include "stats/answers/stats_trends.h"
+#include "stats/game/cached_event_controller.h"
+#include "stats/game/stats_events_sender.h"
+#include "stats/screens/sudoku_stats_wrapper.h"
 #include "stats/trends/trend_provider_composite.h"
 #include "ui/contract/global_signals.h"
 #include "ui/localization/sudoku_localization_listener.h"
@@ -350,8 +353,6 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<math_puzzle::IMathPuzzleController>());
   bind(std::make_unique<awards::IAwardsAdapterEvents>());
   bind(std::make_unique<liveops::ILiveOpsScreen>());
-  bind(std::make_unique<stats::IStatsWrapper>());
-  bind(std::make_unique<stats::ICachedEventController>());
 }
 
 void Context::CreateModules() {
@@ -387,6 +388,7 @@ void Context::CreateModules() {
   CreateTrends();
   auto& events = Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
   Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events));
+  CreateStatistics();
   CreateInterruptions();
 }
 
@@ -424,9 +426,10 @@ void Context::CreateDailyChallenge() {
 
   auto& pictures = Bind<awards::ISpriteService>(
       std::make_unique<awards::SpriteService>(*GetInstance<core::ResourcesProvider>()));
-  auto& cups = Bind<IDailyChallengeCupsProvider>(
-      std::make_unique<DailyChallengeCupsProvider>(pictures));
-  auto& cache = Bind<DailyChallengeCacheManager>(std::make_unique<DailyChallengeCacheManager>(data));
+  auto& cups =
+      Bind<IDailyChallengeCupsProvider>(std::make_unique<DailyChallengeCupsProvider>(pictures));
+  auto& cache =
+      Bind<DailyChallengeCacheManager>(std::make_unique<DailyChallengeCacheManager>(data));
   engine::Node& node = engine::Node::Make("DailyChallengeController", &Owner());
   auto& content = node.Add<DailyChallengeResourceManager>();
   content.Initialize({settings, false, *GetInstance<services::ILumoAppController>(),
@@ -454,8 +457,8 @@ void Context::CreateAwards() {
           *GetInstance<daily_challenge::DailyChallengeResourceManager>(),
           *GetInstance<daily_challenge::SudokuDcAppStateSender>()));
   auto& manager = Bind<AwardsManager>(std::make_unique<AwardsManager>(
-      AwardsManager::Setup{*GetInstance<core::IDataProvider>(), months,
-                           *GetInstance<IAwardsAdapterEvents>(), {}},
+      AwardsManager::Setup{
+          *GetInstance<core::IDataProvider>(), months, *GetInstance<IAwardsAdapterEvents>(), {}},
       engine::LoadSettings<AwardsManagerSettings>("settings/awards.json")
           .value_or(AwardsManagerSettings())));
   Bind<IAwardsManager>(&manager);
@@ -487,6 +490,35 @@ void Context::CreateTrends() {
       *GetInstance<core::IDataProvider>(), *GetInstance<puzzle::IStatisticsProvider>(),
       *GetInstance<ui::LocalizationController>(), settings));
   Bind<ITrendEventObserver>(&trends);
+}
+
+// Where the configuration wants none, the game's own short list serves the player.
+void Context::CreateStatistics() {
+  using namespace stats;
+  auto& config = *GetInstance<services::IConfigController>();
+  if (puzzle::ConfigHelper::GetIntLikeBool("statistics_enabled", 0) == 1) {
+    auto& data = *GetInstance<core::IDataProvider>();
+    auto& levels = *GetInstance<puzzle::LevelEventsProvider>();
+    auto& collector = engine::Node::Make("stats", &Owner()).Add<StatsCollector>();
+    auto& manager = Bind<StatsManager>(std::make_unique<StatsManager>(
+        StatsManager::InitializationData{*GetInstance<services::ILumoAppController>(), data,
+                                         *GetInstance<core::IWebRequestProvider>(), config,
+                                         core::ServerSettings::GetLinkObject("Stats"), collector},
+        StatsSettings::Load()));
+    Bind<StatsTrends>(std::make_unique<StatsTrends>(manager, data));
+    Bind<StatsEventsSender>(std::make_unique<StatsEventsSender>(
+        manager, levels, *GetInstance<daily_challenge::ISudokuDcController>(),
+        *GetInstance<awards::IAwardsAdapterEvents>()));
+    auto& sender = Bind<StatsAppStateSender>(std::make_unique<StatsAppStateSender>());
+    Bind<IStatsWrapper>(std::make_unique<SudokuStatsWrapper>(
+        config.GetConfigValue("statistics_silent", 0) == 1,
+        config.GetConfigValue("trends_enabled", 1) == 1, sender));
+    Bind<ICachedEventController>(std::make_unique<CachedEventController>(
+        manager, *GetInstance<puzzle::ISaveManager>(), levels));
+  } else {
+    Bind<IStatsWrapper>(std::make_unique<IStatsWrapper>());
+    Bind<ICachedEventController>(std::make_unique<ICachedEventController>());
+  }
 }
 
 void Context::CreateBackend() {

@@ -47,6 +47,7 @@ class SudokuProjectContext : public core::ProjectContext {
   void CreateDailyChallenge();
   void CreateAwards();
   void CreateTrends();
+  void CreateStatistics();
   void CreateInterruptions();
   void CreateBackend();
 

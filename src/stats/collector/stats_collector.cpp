@@ -1,0 +1,107 @@
+#include "stats/collector/stats_collector.h"
+
+#include <algorithm>
+#include <regex>
+
+#include "engine/device/http_client.h"
+#include "stats/collector/stats_analytics.h"
+
+namespace stats {
+
+using Collector = StatsCollector;
+using engine::Json;
+
+namespace {
+
+struct PostEventsCollection {
+  std::vector<PostEvent> events;
+  using Described = engine::Fields<&PostEventsCollection::events>;
+};
+
+}  // namespace
+
+bool Collector::HasServer() const { return _services->Link && !_services->Link->Link.empty(); }
+
+void Collector::SendEvent(EventName name, Json::Object payload, const engine::DateTime& timestamp) {
+  if (!HasServer()) return;
+  const auto seconds =
+      (timestamp.Ticks - engine::DateTime::UnixEpoch) / engine::DateTime::TicksPerSecond;
+  _services->Cache.SendingEventsQueue.push_back(
+      {engine::EnumName(name), static_cast<std::uint32_t>(seconds), Json{std::move(payload)}});
+  _services->SaveCache();
+  SendEvents();
+}
+
+void Collector::SendEvents() {
+  const auto& queue = _services->Cache.SendingEventsQueue;
+  if (queue.empty() || !HasServer() || _isSending || _retry.IsRunning()) return;
+  _isSending = true;
+  _sentCount = queue.size();
+  const std::string body = engine::ToJson(PostEventsCollection{queue});
+  core::WebRequestOptions options{
+      .TimeOut = _services->Link->Timeout,
+      .Headers = {{"X-LUMO-KAID", _services->App.Kaid()}, {"X-LUMO-KUID", _services->App.Kuid()}},
+      .Data = engine::Bytes(body.begin(), body.end()),
+      .UseGzipCompression = true};
+  const auto onAnswer = [self = engine::Ref(this)](const core::WebRequestResponse& response) {
+    if (self) self->OnAnswer(response);
+  };
+  auto request =
+      _services->Web.Post(_services->Link->Link + "/events", std::move(options), onAnswer);
+  if (_isSending) _request = std::move(request);
+}
+
+void Collector::OnAnswer(const core::WebRequestResponse& response) {
+  _request = nullptr;
+  _isSending = false;
+  if (!response.Success) return OnFailure(response);
+  auto& queue = _services->Cache.SendingEventsQueue;
+  queue.erase(queue.begin(),
+              queue.begin() + static_cast<std::ptrdiff_t>(std::min(_sentCount, queue.size())));
+  _attempts = 0;
+  _services->SaveCache();
+  SendEvents();
+}
+
+// After the last try it rests until there is something new, or a new session.
+void Collector::OnFailure(const core::WebRequestResponse& response) {
+  if (engine::IsNetworkReachable())
+    StatsAnalytics::SendError(response.Code, ParseErrorResponse(response.GetText()));
+  const auto& delays = _services->Link->RequestDelays;
+  if (_attempts < delays.size())
+    _retry = Start(Retry(delays[_attempts++]));
+  else
+    _attempts = 0;
+}
+
+engine::Routine Collector::Retry(int seconds) {
+  co_await engine::RealSeconds(seconds);
+  _retry = {};
+  SendEvents();
+}
+
+void Collector::SessionChangedBackend(bool isRunning) {
+  if (isRunning) {
+    if (_isSending || _retry.IsRunning()) return;
+    _attempts = 0;
+    return SendEvents();
+  }
+  if (_request) _services->Web.Abort(_request->Id);
+  _request = nullptr;
+  _isSending = false;
+  _retry.Stop();
+  _attempts = 0;
+}
+
+std::string Collector::ParseErrorResponse(const std::string& body) {
+  if (body.empty()) return "unknown. error message is empty";
+  const auto cleaned = [&] { return std::regex_replace(body, std::regex("\\W+"), " "); };
+  const auto json = Json::Parse(body);
+  if (!json) return "unknown. isnt json. as text: " + cleaned();
+  if (json->IsNull()) return "unknown. is null json. as text: " + cleaned();
+  const Json* error = json->Find("error");
+  const auto* text = error ? error->As<std::string>() : nullptr;
+  return text ? *text : "";
+}
+
+}  // namespace stats

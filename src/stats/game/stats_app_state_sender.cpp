@@ -1,0 +1,43 @@
+#include "stats/game/stats_app_state_sender.h"
+
+#include "app/contract/scene_helper.h"
+#include "core/container/project_context.h"
+#include "daily_challenge/contract/i_sudoku_dc_controller.h"
+#include "engine/app/app.h"
+#include "menus/contract/i_tab_bar_tabs_provider.h"
+#include "puzzle/session/start_level_controller.h"
+#include "ui/contract/i_screen.h"
+
+namespace stats {
+
+using core::Service;
+using Sender = StatsAppStateSender;
+using ui::TabBarButtonType;
+
+void Sender::OnTabBarClick(TabBarButtonType tab) {
+  Service<menus::ITabBarTabsProvider>().OnTabClicked(TabBarButtonType::Statistic, tab,
+                                                     Service<ui::IScreen>().TopScreenId());
+}
+
+void Sender::OnBackEscape(ui::IWindowsManager& windows, ui::WindowTransition transition) {
+  if (_source == OpenStatsSource::start_screen || _source == OpenStatsSource::dc)
+    return engine::App::Get().Minimise();
+  windows.Back(std::move(transition));
+}
+
+void Sender::RequestPlayGame(StatsOverallTabType tab) {
+  using enum StatsOverallTabType;
+  if (tab == All || tab == Classic) {
+    auto& start = Service<puzzle::StartLevelController>();
+    if (!start.TryContinueLevel()) start.StartLevelFromSelector();
+  }
+  if (tab != Dc) return;
+  if (app::SceneHelper::CurrentScene == app::ProjectScenes::Menu)
+    return OnTabBarClick(TabBarButtonType::DailyChallenge);
+  // They lie over a won level.
+  Service<daily_challenge::ISudokuDcController>().OpenCalendar(
+      daily_challenge::ShowCalendarPlacement::win_screen, Service<ui::IScreen>().TopScreenId());
+  app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+}
+
+}  // namespace stats

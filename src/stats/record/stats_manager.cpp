@@ -1,0 +1,288 @@
+#include "stats/record/stats_manager.h"
+
+#include <algorithm>
+
+#include "stats/collector/stats_analytics.h"
+#include "stats/record/stats_records.h"
+#include "stats/record/stats_time.h"
+
+namespace stats {
+
+using engine::DateTime;
+using engine::Json;
+using Manager = StatsManager;
+
+namespace {
+
+constexpr const char* Version = "1.2.3";
+
+Json Number(std::int64_t value) { return {Json::Any(value)}; }
+Json Text(std::string value) { return {Json::Any(std::move(value))}; }
+template <class Value>
+Json NumberOrNull(const std::optional<Value>& value) {
+  return value ? Number(*value) : Json();
+}
+
+// Whether an event makes sense; if not, it is reported.
+class Check {
+ public:
+  explicit Check(EventName event) : _event(event) {}
+  Check& Requires(bool isSound, const char* name, const std::string& value) {
+    if (_isSound && !isSound)
+      StatsAnalytics::ValidationError(engine::EnumName(_event), name, value);
+    _isSound &= isSound;
+    return *this;
+  }
+  Check& Requires(bool isSound, const char* name, int value) {
+    return Requires(isSound, name, std::to_string(value));
+  }
+  explicit operator bool() const { return _isSound; }
+
+ private:
+  EventName _event;
+  bool _isSound = true;
+};
+
+template <class Game>
+Check CheckGame(EventName event, const Game& game) {
+  const int type = static_cast<int>(game.GameType);
+  return Check(event)
+      .Requires(type >= 0, "game_type", type)
+      .Requires(game.GameType != StatsGameType::Events || !game.EventId.empty(), "event_id",
+                game.EventId);
+}
+
+// False when the list has it already.
+template <class T>
+bool AddOnce(std::vector<T>& list, T value) {
+  if (std::ranges::count(list, value) > 0) return false;
+  list.push_back(std::move(value));
+  return true;
+}
+
+}  // namespace
+
+// Coming up --------------------------------------------------------------------------------------
+
+Manager::StatsManager(const InitializationData& data, StatsSettings settings)
+    : _services(data), _settings(std::move(settings)) {
+  LoadCache();
+  data.Collector.Initialize(
+      {data.Server, data.WebRequestProvider, data.AppController, _cache, [this] { SaveCache(); }});
+  Reset();
+  LoadData();
+  data.AppController.SessionStateChanged.Add<&Manager::OnSessionStateChanged>(this);
+  data.Collector.SendEvents();
+}
+
+void Manager::LoadCache() {
+  core::IDataProvider& stored = _services.DataProvider;
+  const bool isRead = engine::Guard("reading what belongs to the statistics",
+                                    [&] { _cache = stored.GetValue<StatsCache>(StatsCache::Key); });
+  if (!isRead)
+    stored.SetValue(StatsCache::Key + std::string(".damaged"),
+                    stored.GetValue<std::string>(StatsCache::Key));
+  const auto decide = [](StatsOptionState& state, bool isAvailable) {
+    if (state == StatsOptionState::None)
+      state = isAvailable ? StatsOptionState::On : StatsOptionState::Checked;
+  };
+  decide(_cache.ModeLiveOpsState, _settings.IsLiveOpsAvailable);
+  decide(_cache.ModeTournamentsState, _settings.IsTournamentsAvailable);
+  _cache.LastLaunchVersion = Version;
+  SaveCache();
+}
+
+// A higher marker of the configuration makes all statistics begin anew. Where the old ones can't be
+// moved away, the next start tries again.
+void Manager::Reset() {
+  const int marker = _services.ConfigController.GetConfigValue("statistics_reset", 0);
+  if (_cache.ResetMarker >= marker || !_file.MoveToBackup()) return;
+  _cache.ResetMarker = marker;
+  _cache.LastTrend = StatsTrend::none;
+  _cache.SendingEventsQueue.clear();
+  SaveCache();
+  StatsAnalytics::Reset(marker);
+  _services.Collector.SendEvent(EventName::g_reset_stats, {{"reset_marker", Number(marker)}},
+                                StatsTime::Now());
+}
+
+void Manager::LoadData() {
+  auto stored = _file.GetValue();
+  if (!stored) return BeginData();
+  _data = std::move(*stored);
+  if (_data.Version != 0) return;
+  // The first edition had its totals only in the difficulties.
+  for (const StatsMemoryItem& item : _data.DataOverallSharedDifficult) {
+    _data.DataCollapsed.GamesStarted += item.GamesStarted;
+    _data.DataCollapsed.GamesFinished += item.GamesFinished;
+    _data.DataCollapsed.GamesWon += item.GamesWon;
+  }
+  _data.Version = StatsData::DataVersion;
+  Save();
+}
+
+void Manager::BeginData() {
+  _data = {};
+  _data.Version = StatsData::DataVersion;
+  ApplyFirstDay(StatsTime::Today());
+  Save();
+}
+
+void Manager::Forget() {
+  _file.DeleteAll();
+  _cache.SendingEventsQueue.clear();
+  _cache.LastTrend = StatsTrend::none;
+  SaveCache();
+  BeginData();
+}
+
+void Manager::OnSessionStateChanged(services::LumoSessionState state) {
+  using enum services::LumoSessionState;
+  _services.Collector.SessionChangedBackend(state == started || state == merged);
+}
+
+// The first day ----------------------------------------------------------------------------------
+
+void Manager::ApplyFirstDay(const DateTime& day) {
+  if (_data.FirstYear != 0 && day.Year() >= _data.FirstYear) return;
+  _data.FirstYear = day.Year();
+  _data.FirstMonth = day.Month();
+  _data.FirstDay = day.Day();
+}
+
+DateTime Manager::FirstDay() const {
+  return DateTime::FromParts(_data.FirstYear, _data.FirstMonth, _data.FirstDay);
+}
+
+bool Manager::IsMoreThanTwelveMonths() const {
+  return StatsTime::Today().AddMonths(-12) > FirstDay();
+}
+
+void Manager::IncreaseTutorialAmount() {
+  _cache.IsTutorialShown = true;
+  ++_cache.TutorialAmount;
+  SaveCache();
+}
+
+// Games ------------------------------------------------------------------------------------------
+
+bool Manager::GStatsGameStart(const ClientEventGameStart& game) {
+  if (!CheckGame(EventName::g_start_stats, game)) return false;
+  _services.Collector.SendEvent(EventName::g_start_stats,
+                                {{"game_type", Number(static_cast<int>(game.GameType))},
+                                 {"level_id", Text(game.LevelID)},
+                                 {"difficulty", Number(game.Difficulty)},
+                                 {"event_id", game.EventId.empty() ? Json() : Text(game.EventId)}},
+                                game.Timestamp);
+  ApplyFirstDay(game.Timestamp);
+  StatsRecords::CountStart(_data, game);
+  Save();
+  return true;
+}
+
+bool Manager::GStatsGameFinish(const ClientEventGameFinish& game) {
+  const bool isSound = static_cast<bool>(
+      CheckGame(EventName::g_finish_stats, game)
+          .Requires(game.GameType != StatsGameType::DC || game.DcDate, "dc_date_unix_sec", "")
+          .Requires(game.Result >= ResultType::Win && game.Result <= ResultType::Complete, "result",
+                    engine::EnumName(game.Result)));
+  if (!isSound) return false;
+  std::optional<std::uint32_t> day;
+  if (game.DcDate) day = StatsTime::ToUnixTimestampDate(*game.DcDate);
+  _services.Collector.SendEvent(EventName::g_finish_stats,
+                                {{"game_type", Number(static_cast<int>(game.GameType))},
+                                 {"result", Number(static_cast<int>(game.Result))},
+                                 {"level_id", Text(game.LevelID)},
+                                 {"difficulty", Number(game.Difficulty)},
+                                 {"score", NumberOrNull(game.Score)},
+                                 {"game_time_ms", NumberOrNull(game.GameTimeMs)},
+                                 {"dc_date_unix_sec", NumberOrNull(day)},
+                                 {"event_id", Text(game.EventId)},
+                                 {"mistakes", Number(game.Mistakes)}},
+                                game.Timestamp);
+  ApplyFirstDay(game.Timestamp);
+  GameFinishes.Raise(game);
+  StatsRecords::CountFinish(_data, game,
+                            std::ranges::count(_settings.StreakSources, game.GameType) > 0);
+  Save();
+  SaveCache();
+  return true;
+}
+
+// What is won ------------------------------------------------------------------------------------
+
+bool Manager::GStatsCupEarned(const ClientEventChallengeCupEarned& cup) {
+  if (!Check(EventName::g_cup_earned_stats)
+           .Requires(cup.Month >= 1 && cup.Month <= 12, "month", cup.Month)
+           .Requires(cup.Year >= 1970 && cup.Year <= 3000, "year", cup.Year) ||
+      !AddOnce(_data.EarnedDcCups, {cup.Year, cup.Month}))
+    return false;
+  ApplyFirstDay(cup.Timestamp);
+  _services.Collector.SendEvent(EventName::g_cup_earned_stats,
+                                {{"year", Number(cup.Year)}, {"month", Number(cup.Month)}},
+                                cup.Timestamp);
+  ++_data.DataCollapsed.DcCupsWon;
+  _data.DataCollapsed.ActualizeDateUnixSeconds = StatsTime::UtcNow();
+  Save();
+  return true;
+}
+
+bool Manager::GStatsAwardEarned(const ClientEventEventAwardEarned& award) {
+  const bool isKnown = std::ranges::count(_data.EarnedEventAwards, award.AwardId,
+                                          &StatsDataEarnedEventAwards::AwardId) > 0;
+  if (!Check(EventName::g_award_earned_stats)
+           .Requires(!award.AwardId.empty(), "award_id", award.AwardId)
+           .Requires(!award.EventId.empty(), "event_id", award.EventId)
+           .Requires(award.EventType >= 0, "event_type", award.EventType)
+           .Requires(award.AwardType >= -1, "award_type", award.AwardType) ||
+      isKnown)
+    return false;
+  _data.EarnedEventAwards.push_back({award.EventId, award.AwardType, award.AwardId});
+  ApplyFirstDay(award.Timestamp);
+  _services.Collector.SendEvent(EventName::g_award_earned_stats,
+                                {{"award_id", Text(award.AwardId)},
+                                 {"event_id", Text(award.EventId)},
+                                 {"event_type", Number(award.EventType)},
+                                 {"award_type", Number(award.AwardType)},
+                                 {"is_stackable", Number(award.IsStackable)}},
+                                award.Timestamp);
+  if (!award.IsStackable || AddOnce(_data.StackableAwardEvents, award.EventId)) {
+    ++_data.DataCollapsed.EventsAwardsEarned;
+    _data.DataCollapsed.ActualizeDateUnixSeconds = StatsTime::UtcNow();
+  }
+  Save();
+  return true;
+}
+
+bool Manager::GStatsTournamentPositionEarned(const ClientEventTournamentPositionEarned& result) {
+  const bool isKnown = std::ranges::count(_data.EarnedTournamentPositions, result.TournamentId,
+                                          &StatsDataEarnedTournamentPosition::TournamentId) > 0;
+  if (!Check(EventName::g_tournament_pos)
+           .Requires(!result.TournamentId.empty(), "tournament_id", result.TournamentId)
+           .Requires(result.Position >= 0, "position", result.Position) ||
+      isKnown)
+    return false;
+  _data.EarnedTournamentPositions.push_back({result.TournamentId, result.Position});
+  ApplyFirstDay(result.Timestamp);
+  _services.Collector.SendEvent(
+      EventName::g_tournament_pos,
+      {{"tournament_id", Text(result.TournamentId)}, {"position", Number(result.Position)}},
+      result.Timestamp);
+  Save();
+  return true;
+}
+
+bool Manager::GStatsTournamentParticipated(const ClientEventTournamentParticipated& tournament) {
+  if (!Check(EventName::g_tournament_participated)
+           .Requires(!tournament.TournamentId.empty(), "tournament_id", "") ||
+      !AddOnce(_data.ParticipatedTournaments, tournament.TournamentId))
+    return false;
+  ApplyFirstDay(tournament.Timestamp);
+  Save();
+  _services.Collector.SendEvent(EventName::g_tournament_participated,
+                                {{"tournament_id", Text(tournament.TournamentId)}},
+                                tournament.Timestamp);
+  return true;
+}
+
+}  // namespace stats

@@ -1,0 +1,78 @@
+#pragma once
+#include "core/storage/data_provider.h"
+#include "services/config/config_controller.h"
+#include "stats/collector/stats_collector.h"
+#include "stats/contract/client_events.h"
+#include "stats/record/stats_data.h"
+#include "stats/record/stats_file.h"
+#include "stats/record/stats_settings.h"
+
+namespace stats {
+
+// The player's statistics: hears of every game, and keeps what there is to know of them. Everything
+// is on the disk when a call returns.
+class StatsManager : public engine::Trackable {
+ public:
+  // What it works with; all of it outlives it.
+  struct InitializationData {
+    services::ILumoAppController& AppController;
+    core::IDataProvider& DataProvider;
+    core::IWebRequestProvider& WebRequestProvider;
+    services::IConfigController& ConfigController;
+    const core::BaseServerLink* Server;  // of the collector; null: there is none
+    StatsCollector& Collector;
+  };
+  StatsManager(const InitializationData& data, StatsSettings settings);
+
+  // A game has ended, and is not counted yet: what compares it with those before looks now.
+  engine::Event<const ClientEventGameFinish&> GameFinishes;
+
+  // False: it makes no sense, or was told before.
+  bool GStatsGameStart(const ClientEventGameStart& game);
+  bool GStatsGameFinish(const ClientEventGameFinish& game);
+  bool GStatsCupEarned(const ClientEventChallengeCupEarned& cup);
+  bool GStatsAwardEarned(const ClientEventEventAwardEarned& award);
+  bool GStatsTournamentPositionEarned(const ClientEventTournamentPositionEarned& result);
+  bool GStatsTournamentParticipated(const ClientEventTournamentParticipated& tournament);
+
+  const StatsData& Data() const { return _data; }
+  const StatsSettings& Settings() const { return _settings; }
+  engine::DateTime FirstDay() const;
+  // Then all time is told by years, otherwise by months.
+  bool IsMoreThanTwelveMonths() const;
+
+  bool IsTutorialShown() const { return _cache.IsTutorialShown; }
+  int TutorialAmount() const { return _cache.TutorialAmount; }
+  void IncreaseTutorialAmount();
+  // Whether these kinds of games are offered.
+  bool IsModeLiveOpsEnabled() const { return IsOn(_cache.ModeLiveOpsState); }
+  bool IsModeTournamentsEnabled() const { return IsOn(_cache.ModeTournamentsState); }
+
+  StatsTrend LastTrend() const { return _cache.LastTrend; }
+  void SetLastTrend(StatsTrend trend) { _cache.LastTrend = trend; }  // stored with the game
+
+  // All of it begins anew.
+  void Forget();
+
+ private:
+  static bool IsOn(StatsOptionState state) {
+    return static_cast<int>(state) & static_cast<int>(StatsOptionState::Enabled);
+  }
+  void LoadCache();
+  void SaveCache() { _services.DataProvider.SetValue(StatsCache::Key, _cache); }
+  void Reset();
+  void LoadData();
+  void BeginData();
+  void Save() { _file.SetValue(_data); }
+  void OnSessionStateChanged(services::LumoSessionState state);
+  // The first year in which there is a game counts, whatever the clock shows later.
+  void ApplyFirstDay(const engine::DateTime& day);
+
+  InitializationData _services;
+  StatsSettings _settings;
+  StatsSerializationFileStatsDataProvider _file;
+  StatsCache _cache;
+  StatsData _data;
+};
+
+}  // namespace stats
