@@ -123,7 +123,8 @@ class TestGame {
                              *core::BinarySerializer().Serialize(boards)))
       throw std::logic_error("the levels do not fit");
     const std::string name = "easy_" + std::to_string(pack) + ".qpk";
-    engine::WriteWhole(_folder.Path / "content/levels/killer" / name, package.ToBytes());
+    for (const char* folder : {"killer", "killer_daily"})
+      engine::WriteWhole(_folder.Path / "content/levels" / folder / name, package.ToBytes());
   }
   void End() {
     _driver.reset();

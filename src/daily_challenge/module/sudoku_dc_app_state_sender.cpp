@@ -55,20 +55,24 @@ void Sender::RequestLevelStart(const Date& date, float progress, PlayClickSource
   const char* screen = isBanner && !isNeverPlayed ? puzzle::WindowsId::MainMenuWindow : Calendar;
   if (saved) return StartGame(std::move(saved->Level), std::move(saved->Data), info, screen);
   if (auto level = LevelOf(date)) return StartGame(std::move(level), nullptr, info, screen);
-  engine::LogError("There are no levels for the days.");
+  _services.Start.PreparingFailed.Raise();
 }
 
-// A difficulty may have no levels; then it is an easier one.
+// A difficulty may have no levels, or damaged ones; then it is an easier one.
 std::unique_ptr<puzzle::LevelConfig> Sender::LevelOf(const Date& date) {
   if (auto locked = _locker.TryGetLockedLevel(date)) return locked;
   using puzzle::LevelDifficulty;
   for (int difficulty = static_cast<int>(_difficulties.GetNextDifficulty());
-       difficulty >= static_cast<int>(LevelDifficulty::Easy); --difficulty)
-    if (auto level = _levels.GetNextLevel(puzzle::GameModeHelper::CurrentGameMode,
-                                          LevelDifficulty{difficulty})) {
-      _locker.LockLevel(date, *level);
-      return level;
-    }
+       difficulty >= static_cast<int>(LevelDifficulty::Easy); --difficulty) {
+    std::unique_ptr<puzzle::LevelConfig> level;
+    engine::Guard("finding a level for a day", [&] {
+      level = _levels.GetNextLevel(puzzle::GameModeHelper::CurrentGameMode,
+                                   LevelDifficulty{difficulty});
+    });
+    if (!level) continue;
+    _locker.LockLevel(date, *level);
+    return level;
+  }
   return nullptr;
 }
 
@@ -76,20 +80,20 @@ void Sender::Ask(puzzle::LevelProgress saved, const Info& info) {
   const std::shared_ptr<const puzzle::LevelConfig> level = std::move(saved.Level);
   const std::shared_ptr<puzzle::LevelData> data = std::move(saved.Data);
   AppPopupStateChanged.Raise(true);
-  _askWhetherToContinue(
-      {.OnNewGame =
-           [this, level, info] {
-             SudokuAnalytics::SendDailyScreen(info->Date, true, false);
-             puzzle::LastGameResult::SetLose(_services.Data, puzzle::GameType::DailyChallenge,
-                                             level->Mode, level->Difficulty);
-             StartGame(level, nullptr, info, Calendar);
-           },
-       .OnContinue =
-           [this, level, data, info] {
-             SudokuAnalytics::SendDailyScreen(info->Date, false, true);
-             StartGame(level, data, info, Calendar);
-           },
-       .OnClosed = [this] { AppPopupStateChanged.Raise(false); }});
+  _askWhetherToContinue({.OnNewGame =
+                             [this, level, info] {
+                               SudokuAnalytics::SendDailyScreen(info->Date, true, false);
+                               puzzle::LastGameResult::SetLose(_services.Data,
+                                                               puzzle::GameType::DailyChallenge,
+                                                               level->Mode, level->Difficulty);
+                               StartGame(level, nullptr, info, Calendar);
+                             },
+                         .OnContinue =
+                             [this, level, data, info] {
+                               SudokuAnalytics::SendDailyScreen(info->Date, false, true);
+                               StartGame(level, data, info, Calendar);
+                             },
+                         .OnClosed = [this] { AppPopupStateChanged.Raise(false); }});
 }
 
 void Sender::StartGame(std::shared_ptr<const puzzle::LevelConfig> config,

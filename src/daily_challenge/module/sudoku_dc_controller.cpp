@@ -77,8 +77,8 @@ void Controller::OnNavBarClick(TabBarButtonType tab) {
 void Controller::GoTo(TabBarButtonType tab) {
   if (tab != TabBarButtonType::Main && tab != TabBarButtonType::Statistic) return;
   const bool isMain = tab == TabBarButtonType::Main;
-  SudokuAnalytics::SendScreenAction(
-      Calendar, isMain ? ScreenAction::main_tab : ScreenAction::statistics_tab);
+  SudokuAnalytics::SendScreenAction(Calendar,
+                                    isMain ? ScreenAction::main_tab : ScreenAction::statistics_tab);
   if (!isMain) SudokuAnalytics::SendEnterStatisticsTab();
   _sender.CloseDailyUI.Raise();
   Service<menus::ITabBarTabsProvider>().OnTabClicked(TabBarButtonType::DailyChallenge, tab,

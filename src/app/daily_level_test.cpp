@@ -1,0 +1,90 @@
+// The levels of the days, in the whole game.
+#include "app/test_game.h"
+#include "daily_challenge/contract/dc_level_info.h"
+#include "daily_challenge/contract/i_daily_challenge_controller.h"
+#include "daily_challenge/progress/daily_challenge_data_controller.h"
+#include "puzzle/session/cross_scene_data.h"
+
+namespace app {
+namespace {
+
+using core::Service;
+using daily_challenge::PlayClickSource;
+using engine::DateTime;
+
+class DailyLevelTest : public testing::Test, protected TestGame {
+ protected:
+  const DateTime yesterday = DateTime::FromParts(2025, 12, 31);
+
+  void Open() {
+    Start("phone");
+    Play("until _startButton");
+    Play("wait 1");
+  }
+  void Request(const DateTime& day, PlayClickSource source = PlayClickSource::calendar) {
+    Service<daily_challenge::IDailyChallengeController>().RequestLevelStart(day, source);
+    Play("wait 1");
+  }
+  int LevelId() {
+    Play("until cell_0_0");
+    Play("wait 2");
+    return Model().Config().LevelId;
+  }
+  float Progress(const DateTime& day) {
+    return Service<daily_challenge::DailyChallengeDataController>().GetProgressForDay(day);
+  }
+  void Enter(int cell) {
+    Play("tap " + Cell(cell % 9, cell / 9));
+    Play("key " + std::to_string(Answer(cell % 9, cell / 9)));
+  }
+};
+
+TEST_F(DailyLevelTest, ADayKeepsItsLevel) {
+  Open();
+  Request(yesterday);
+  const int level = LevelId();
+  Enter(0);
+  EXPECT_GT(Progress(yesterday), 0);
+  Open();
+  Request(DateTime::FromParts(2025, 12, 30));
+  EXPECT_NE(LevelId(), level) << "every day has another one";
+  Open();
+  Request(yesterday);
+  EXPECT_EQ(Play("tap _newGameButton"), "ok") << "it was begun";
+  EXPECT_EQ(LevelId(), level);
+  EXPECT_EQ(Model().CountCorrectCells(), 63) << "anew";
+  Enter(0);
+  Open();
+  Request(yesterday);
+  Play("tap _continueButton");
+  EXPECT_EQ(LevelId(), level);
+  EXPECT_EQ(Model().CountCorrectCells(), 64);
+}
+
+TEST_F(DailyLevelTest, ASolvedDayStaysSolved) {
+  Open();
+  Request(yesterday);
+  LevelId();
+  for (int cell = 0; cell < 18; ++cell) Enter(cell);
+  EXPECT_EQ(Progress(yesterday), 1);
+  Open();
+  EXPECT_EQ(Progress(yesterday), 1) << "it is on the disk at once";
+  Request(yesterday);
+  LevelId();
+  Enter(0);
+  EXPECT_EQ(Progress(yesterday), 1) << "playing it again takes nothing away";
+}
+
+TEST_F(DailyLevelTest, TheBannerGoesOnWithoutAQuestion) {
+  Open();
+  Request(yesterday);
+  LevelId();
+  Enter(0);
+  Open();
+  Request(yesterday, PlayClickSource::banner);
+  LevelId();
+  EXPECT_EQ(Model().CountCorrectCells(), 64);
+}
+
+}  // namespace
+}  // namespace app
