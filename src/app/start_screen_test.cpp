@@ -74,7 +74,10 @@ class StartStage : public core::SceneContext {
   void InitContainer() override {
     _windowsManager->Initialize(core::ProjectContext::GetInstance<ui::ILocalizationListener>());
     Bind<ui::IWindowsManager>(_windowsManager.Get());
-    if (!HasModules) return;
+    if (!HasModules) {
+      Bind<awards::IAwardsManager>(std::make_unique<awards::IAwardsManager>());
+      return;
+    }
     Bind<awards::IAwardsManager>(std::make_unique<TestAwards>());
     Bind<daily_challenge::ISudokuDcController>(std::make_unique<TestCalendar>());
     Bind<menus::IStatisticsWindow>(std::make_unique<TestStatistics>());

@@ -8,6 +8,8 @@
 #include "app/sleep_controller.h"
 #include "app/sudoku_app_controller.h"
 #include "awards/pictures/sprite_service.h"
+#include "awards/screen/awards_screen.h"
+#include "awards/screen/resource_sprites.h"
 #include "awards/store/awards_manager.h"
 #include "board/contract/fast_mode.h"
 #include "core/container/device_type_provider.h"
@@ -456,9 +458,11 @@ void Context::CreateAwards() {
           *GetInstance<daily_challenge::DailyChallengeDataController>(),
           *GetInstance<daily_challenge::DailyChallengeResourceManager>(),
           *GetInstance<daily_challenge::SudokuDcAppStateSender>()));
+  Bind<IAwardSprites>(std::make_unique<ResourceSprites>(*GetInstance<ISpriteService>()));
   auto& manager = Bind<AwardsManager>(std::make_unique<AwardsManager>(
-      AwardsManager::Setup{
-          *GetInstance<core::IDataProvider>(), months, *GetInstance<IAwardsAdapterEvents>(), {}},
+      AwardsManager::Setup{*GetInstance<core::IDataProvider>(), months,
+                           *GetInstance<IAwardsAdapterEvents>(),
+                           [this] { _clientWindows->Open<AwardsScreen>(); }},
       engine::LoadSettings<AwardsManagerSettings>("settings/awards.json")
           .value_or(AwardsManagerSettings())));
   Bind<IAwardsManager>(&manager);

@@ -1,0 +1,94 @@
+#include "app/test_game.h"
+#include "awards/store/awards_manager.h"
+#include "daily_challenge/progress/daily_challenge_calendar_data_controller.h"
+
+namespace app {
+namespace {
+
+using namespace awards;
+
+class AwardsScreenTest : public testing::TestWithParam<const char*>, protected TestGame {
+ protected:
+  AwardsScreenTest() { Start(GetParam()); }
+
+  void Do(const std::vector<std::string>& commands) {
+    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
+  }
+  static AwardsManagerData& Data() { return core::Service<AwardsManager>().Data(); }
+  static void AddCup(int year, int month, bool isWon) {
+    AwardChallenge cup;
+    cup.id = std::to_string(year * 100 + month);
+    cup.award_type = AwardType::Challenge;
+    cup.state = isWon ? AwardState::Accepted : AwardState::Locked;
+    cup.resource_id = "cups/05";
+    cup.RequiredValue = 30;
+    cup.CurrentValue = isWon ? 30 : 7;
+    cup.Year = year;
+    cup.Month = month;
+    Data().MedalsChallenges.push_back(cup);
+  }
+  static void AddMedal(const std::string& picture) {
+    AwardEvent medal;
+    medal.id = picture;
+    medal.award_type = AwardType::Event;
+    medal.state = AwardState::Accepted;
+    medal.received_timestamp = 20251105120000;
+    medal.resource_id = picture;
+    Data().MedalsEvents.push_back(medal);
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Devices, AwardsScreenTest, EveryDevice, DeviceName);
+
+TEST_P(AwardsScreenTest, YearsStandBelowOneAnother) {
+  Data().MedalsChallenges.clear();
+  Do({"tap _awardsButton", "wait 0.5"});
+  EXPECT_NE(Play("text _challengesPage").find("Room for cups"), std::string::npos);
+  Do({"key Escape", "wait 0.5", "gone AwardsScreenView"});
+  for (const int month : {2, 12, 5, 1, 7}) AddCup(2025, month, month == 7);
+  AddCup(2026, 1, false);
+  Do({"tap _awardsButton", "wait 0.5"});
+  const std::string texts = Play("text _challengesPage");
+  std::size_t before = 0;
+  for (const char* text : {"2026", "January", "7 of 30 days", "2025", "December", "July", "May",
+                           "February", "January"}) {
+    before = texts.find(text, before);
+    EXPECT_NE(before, std::string::npos) << text << " is missing in " << texts;
+  }
+}
+
+TEST_P(AwardsScreenTest, ACupLeadsToItsMonth) {
+  Data().MedalsChallenges.clear();
+  AddCup(2025, 12, false);
+  Do({"tap _awardsButton", "wait 0.5", "tap ChallengeCellView", "gone AwardsScreenView",
+      "until DailyChallengeCalendarWindow"});
+  const auto& months = core::Service<daily_challenge::DailyChallengeCalendarDataController>();
+  EXPECT_EQ(
+      months.GetMonthsData()[static_cast<std::size_t>(months.OpeningMonthIndex)].Month.Month(), 12);
+  // From there the way leads back to it.
+  core::Service<IAwardsManager>().OpenScreen();
+  Do({"until AwardsScreenView", "wait 0.5", "key Escape", "gone AwardsScreenView",
+      "until DailyChallengeCalendarWindow"});
+}
+
+TEST_P(AwardsScreenTest, WhatIsNewCountsUntilItsPageIsSeen) {
+  AddMedal("cups/05");
+  Do({"tap _awardsButton", "wait 0.5"});
+  EXPECT_EQ(Play("text _eventsTab/_badge"), "1");
+  EXPECT_EQ(core::Service<AwardsManager>().GetTotalUnwatched(), 1);
+  Do({"tap _eventsTab", "wait 0.5"});
+  EXPECT_EQ(core::Service<AwardsManager>().GetTotalUnwatched(), 0);
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("text _eventsTab/_badge")));
+}
+
+// Only of the page that is open, and only once.
+TEST_P(AwardsScreenTest, AToastTellsOfMissingPictures) {
+  AddMedal("cups/none");
+  Do({"tap _awardsButton", "wait 0.5", "real 0.3", "wait 0.5"});
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("text _toast")));
+  Do({"tap _eventsTab", "until _toast", "wait 6", "gone _toast"});
+  Do({"tap _challengesTab", "wait 0.5", "tap _eventsTab", "real 0.3", "wait 0.5"});
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("text _toast")));
+}
+
+}  // namespace
+}  // namespace app

@@ -1,0 +1,39 @@
+#pragma once
+#include "awards/contract/award.h"
+#include "engine/draw/pictures/sprite.h"
+#include "engine/scene/tween.h"
+#include "engine/ui/graphics/image.h"
+
+namespace awards {
+
+// What a cup or a medal looks like. When its picture takes a while, there is a pale shape in its
+// place, with a mark when it can't be had.
+class AwardPicture : public engine::Component {
+ public:
+  void Show(const AwardMeta& award);
+  void Clear();
+  bool IsShown() const { return static_cast<bool>(_icon->GetSprite()); }
+
+  void OnCreate() override;
+  void OnDisable() override { Clear(); }
+
+ private:
+  void Request();
+  void SetSprite(const engine::Sprite& sprite);
+  void OnSprite(const engine::Sprite& sprite);
+  void OnAwardLoaded(const std::string& id);
+
+  engine::Ref<engine::Image> _icon;
+  engine::Ref<engine::Node> _skeleton, _noWifiIcon;
+
+  AwardMeta _award;
+  int _request = 0;  // the latest: what comes for another one is late
+  engine::Tween _wait;
+
+ public:
+  using Described =
+      engine::Fields<&AwardPicture::_icon, &AwardPicture::_skeleton, &AwardPicture::_noWifiIcon>;
+};
+inline const bool AwardPictureKnown = engine::Know<AwardPicture>();
+
+}  // namespace awards

@@ -1,0 +1,87 @@
+#include "awards/screen/awards_screen.h"
+
+#include <algorithm>
+
+#include "awards/screen/awards_analytics.h"
+#include "core/container/project_context.h"
+
+namespace awards {
+
+using core::Service;
+using Screen = AwardsScreen;
+
+void Screen::OnInit() {
+  Service<AwardsManager>().AwardResourceIdUpdated.Add<&Screen::OnAwardResourceIdUpdated>(this);
+}
+
+void Screen::OnShow(bool playAnimation, ui::Action onComplete) {
+  AwardsAnalytics::Open();
+  const auto tabs = Service<AwardsManager>().GetAllTabs();
+  if (!tabs.empty() && std::ranges::find(tabs, _tab) == tabs.end()) _tab = tabs.front();
+  ShowContent();
+  AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
+}
+
+// The badge of the page that is open counts until the player has seen another one.
+void Screen::ShowContent() {
+  _view->ShowBadges();
+  Service<AwardsManager>().SetTabWatched(_tab);
+  _toast.OnShowScreen(_view->Toast(), _view->Page(_tab).Type());
+  _view->ShowTab(_tab, false);
+}
+
+void Screen::OnSubscribe() {
+  BackBy([this] { Back(); }, engine::Ref(&_view->BackButton()));
+  for (const auto tab : {AwardsTabType::Challenges, AwardsTabType::Events})
+    _view->TabButton(tab).Clicked.Add(WhileSubscribed(), [this, tab] { Select(tab); });
+  _view->Challenges().Clicked.Add(WhileSubscribed(),
+                                  [this](const AwardChallenge& cup) { OpenMonth(cup); });
+  Service<AwardsManager>().UnwatchedCountChanged.Add(WhileSubscribed(),
+                                                     [this] { _view->ShowBadges(); });
+  _toast.Subscribe();
+}
+
+void Screen::OnHide(bool playAnimation, ui::Action onComplete) {
+  AbstractWindowController::OnHide(playAnimation, [this, onComplete = std::move(onComplete)] {
+    _toast.OnHideScreen(false);
+    if (_view) _view->HideTabs();
+    onComplete();
+  });
+}
+
+void Screen::OnViewChange(AwardsScreenView& oldView, AwardsScreenView&) {
+  oldView.HideTabs();
+  if (IsShown()) ShowContent();
+}
+
+void Screen::Select(AwardsTabType tab) {
+  if (tab == _tab) return;
+  _tab = tab;
+  _toast.SetAwardType(_view->Page(tab).Type());
+  _view->ShowTab(tab, true);
+  Service<AwardsManager>().SetTabWatched(tab);
+  _view->ShowBadges();
+}
+
+// The calendar opens below, and is seen as the screen goes.
+void Screen::OpenMonth(const AwardChallenge& cup) {
+  if (!Service<AwardsManager>().AdapterChallenges().OpenCalendar(cup.Year, cup.Month)) return;
+  AwardsAnalytics::Action(AwardsActions::dc_calendar);
+  _manager->Back();
+}
+
+// They come for all cups at once.
+void Screen::OnAwardResourceIdUpdated(const std::string&) {
+  _refresh.Kill();
+  _refresh = engine::Tween::Call(this, 0, [this] {
+    if (IsShown()) _view->ShowTab(_tab, false);
+  });
+}
+
+void Screen::Back() {
+  AwardsAnalytics::Action(AwardsActions::back);
+  _toast.OnHideScreen(true);
+  _manager->Back();
+}
+
+}  // namespace awards

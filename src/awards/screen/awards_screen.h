@@ -1,0 +1,32 @@
+#pragma once
+#include "awards/screen/awards_screen_view.h"
+#include "awards/screen/awards_toast_controller.h"
+#include "ui/windows/windows.h"
+
+namespace awards {
+
+// The cupboard with all that the player has won.
+class AwardsScreen : public ui::AbstractWindowController<AwardsScreenView> {
+ public:
+  std::string ScreenId() const override { return "awards_screen"; }
+
+ private:
+  void OnInit() override;
+  void OnShow(bool playAnimation, ui::Action onComplete) override;
+  void OnSubscribe() override;
+  void OnUnsubscribe() override { _toast.Unsubscribe(); }
+  void OnHide(bool playAnimation, ui::Action onComplete) override;
+  void OnViewChange(AwardsScreenView& oldView, AwardsScreenView& newView) override;
+
+  void ShowContent();
+  void Select(AwardsTabType tab);
+  void OpenMonth(const AwardChallenge& cup);
+  void OnAwardResourceIdUpdated(const std::string& id);
+  void Back();
+
+  AwardsTabType _tab = AwardsTabType::Challenges;
+  AwardsToastController _toast;
+  engine::Tween _refresh;
+};
+
+}  // namespace awards

@@ -1,0 +1,28 @@
+#pragma once
+#include "awards/contract/i_award_sprites.h"
+#include "engine/scene/tween.h"
+#include "ui/kit/toast_controller.h"
+
+namespace awards {
+
+// Says once for each time the screen is opened that pictures can't be had: those of the page that
+// the player looks at.
+class AwardsToastController : public engine::Trackable {
+ public:
+  void OnShowScreen(ui::ToastController& toast, AwardType type);
+  void SetAwardType(AwardType type) { _awardType = type; }
+  void Subscribe();    // the screen takes input: a toast that was due comes now
+  void Unsubscribe();  // and listens no more until it is opened again
+  void OnHideScreen(bool animated);
+
+ private:
+  void OnAwardLoadFail(AwardType type, const std::string& id);
+  void Show();
+
+  engine::Ref<ui::ToastController> _toast;
+  AwardType _awardType = AwardType::None;
+  bool _isSubscribed = false, _isRequested = false;
+  engine::Tween _timer;
+};
+
+}  // namespace awards
