@@ -13,6 +13,7 @@ class ScreensTest : public testing::TestWithParam<const char*>, protected TestGa
  protected:
   ScreensTest() {
     ui::gallery::AddWindowCommands();
+    SetGroups(R"("ab_onbrd_new":"")", R"("statistics_enabled":1)");
     Start(GetParam(), {"--level", "killer:easy:1"});
     _listener = engine::AddLogListener([this](engine::LogLevel level, std::string_view text) {
       // The test game has no sounds.

@@ -64,9 +64,10 @@ class TestGame {
     engine::Clock::Get().Release();
   }
 
-  // The player's test groups, from the next start on.
-  void SetGroups(const std::string& groups) {
-    engine::WriteWhole(_folder.Path / _data / "data/online.json", R"({"groups":{)" + groups + "}}");
+  // The player's test groups, and values that servers would decide, from the next start on.
+  void SetGroups(const std::string& groups, const std::string& remote = "") {
+    engine::WriteWhole(_folder.Path / _data / "data/online.json",
+                       R"({"groups":{)" + groups + R"(},"remote":{)" + remote + "}}");
   }
 
   // Starts the game, anew if it runs already: then what is not on the disk by now is lost.

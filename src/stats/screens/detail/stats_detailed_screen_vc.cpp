@@ -1,0 +1,161 @@
+#include "stats/screens/detail/stats_detailed_screen_vc.h"
+
+#include <algorithm>
+
+#include "core/container/project_context.h"
+#include "stats/collector/stats_analytics.h"
+#include "stats/record/stats_time.h"
+#include "stats/screens/detail/stats_tablet_layout.h"
+#include "ui/kit/lumo_transition.h"
+#include "ui/localization/localized.h"
+
+namespace stats {
+
+using core::Service;
+using ui::Localized;
+using Window = StatsDetailedScreenVc;
+
+namespace {
+
+// Tools find it by its name, whether or not there is a way to it.
+[[maybe_unused]] const bool IsNamed = ui::IsNamedWindow<Window>;
+
+}  // namespace
+
+void Window::Open(StatsDetailedScreenSettings settings) {
+  _question = {settings.ItemType, settings.Period, {settings.GameType, {}}};
+  StatsAnalytics::DetailedScreen({settings.Period, settings.GameType, settings.IsModal},
+                                 settings.ItemType);
+  const auto& manager = Service<StatsManager>();
+  _gameTypeFilters = StatsQueries(manager).GetGameTypes();
+  _availableDifficulties = manager.Settings().AvailableDifficulties;
+  // Speed is only known of one difficulty.
+  if (settings.ItemType == StatsItemType::Rating)
+    std::erase_if(_availableDifficulties,
+                  [](const auto& item) { return item.Key == StatsGames::AllDifficulties; });
+  _question.Games.Difficulties = {settings.Dif.value_or(_availableDifficulties.front().Key)};
+  SetupFilters();
+  ShowTexts();
+  BuildGraphAndTop(false);
+}
+
+void Window::SetupFilters() {
+  std::vector<LumoToggleGroupExtended::Item> items;
+  for (const StatsGameType type : _gameTypeFilters) {
+    static constexpr const char* Names[] = {"all", "classic", "dc", "events"};
+    items.push_back(
+        {std::string("stats_filter_mode_") + Names[static_cast<int>(type) + 1], "accent"});
+  }
+  const auto type = std::ranges::find(_gameTypeFilters, _question.Games.GameType);
+  _gameTypes->Setup(items, static_cast<int>(type - _gameTypeFilters.begin()), {});
+
+  items.clear();
+  for (const auto& difficulty : _availableDifficulties)
+    items.push_back({difficulty.LocalizationKey, difficulty.Color});
+  const auto chosen = std::ranges::find(_availableDifficulties, _question.Games.Difficulties[0],
+                                        &StatsParameterDifficultFilter::Key);
+  _difficulties->Setup(items, static_cast<int>(chosen - _availableDifficulties.begin()),
+                       {.WithAll = _availableDifficulties[0].Key == StatsGames::AllDifficulties,
+                        .WithMultiselect = Metric().HasMultiSelectableGraph});
+}
+
+// What is written anew when the language changes.
+void Window::ShowTexts() {
+  _title->SetText(Metric().GetTitle());
+  _periods->Init({{Localized("stats_filter_period_7days")},
+                  {Localized("stats_filter_period_30days")},
+                  {Localized("stats_filter_period_180days")},
+                  {Localized("stats_filter_period_all")}},
+                 static_cast<int>(_question.Period));
+  CreateHighlightsItems();
+}
+
+void Window::ApplyLocalization(const std::string& languageCode) {
+  AbstractWindowViewController::ApplyLocalization(languageCode);
+  if (_availableDifficulties.empty()) return;  // not opened yet
+  ShowTexts();
+  BuildGraphAndTop(false);
+}
+
+StatsPeriod Window::Period() const {
+  const auto today = StatsTime::Today();
+  return _question.Period == StatsTimeFilter::AllTime
+             ? StatsPeriod{Service<StatsManager>().FirstDay(), today}
+             : StatsTimeManipulator::GetPeriod(_question.Period, today);
+}
+
+void Window::BuildGraphAndTop(bool isAnimated) {
+  const auto& manager = Service<StatsManager>();
+  const StatsQueries queries(manager);
+  const bool isAllTime = _question.Period == StatsTimeFilter::AllTime;
+  const StatsPeriod period = Period();
+  const ExportStatsItem item =
+      isAllTime ? queries.GetStatsForOverall(_question.Games)
+                : queries.GetStatsForPeriod(period.From, period.To, _question.Games);
+  _value->SetText(Metric().GetTextValue(item));
+  _unit->SetText(Metric().GetUnit(item));
+  _dates->SetText(isAllTime && manager.IsMoreThanTwelveMonths()
+                      ? StatsTexts::GetYearsLocalized(period.From.Year(), period.To.Year())
+                      : StatsTexts::GetPeriodLocalized(period.From, period.To));
+  std::vector<std::string> colors;
+  for (const auto& difficulty : manager.Settings().AvailableDifficulties)
+    colors.push_back(difficulty.Key == StatsGames::AllDifficulties ? "same" : difficulty.Color);
+  _chart->BuildGraph(StatsChartAdapter::BuildChart(manager, _question, StatsTime::Today()),
+                     std::move(colors), isAnimated);
+}
+
+void Window::CreateHighlightsItems() {
+  std::size_t shown = 0;
+  const StatsQueries queries(Service<StatsManager>());
+  const auto today = StatsTime::Today();
+  for (const auto filter :
+       {StatsTimeFilter::Last7, StatsTimeFilter::Last30, StatsTimeFilter::Last180}) {
+    const StatsPeriod now = StatsTimeManipulator::GetPeriod(filter, today);
+    const StatsPeriod before = StatsTimeManipulator::GetPreviousPeriod(filter, today);
+    const ExportStatsItem current = queries.GetStatsForPeriod(now.From, now.To);
+    const ExportStatsItem previous = queries.GetStatsForPeriod(before.From, before.To);
+    if (Metric().IsAbsoluteValue || !current.HasFinishedGames() || !previous.HasFinishedGames() ||
+        !Metric().HasPairData(current, previous))
+      continue;
+    if (shown == _items.size())
+      _items.push_back(
+          _highlightTemplate.Get()->Instantiate<StatsHighlightItem>(_highlights.Get()));
+    _items[shown]->Owner().SetActive(true);
+    _items[shown++]->SetData(Metric(), current, previous, StatsTimeManipulator::GetDays(filter));
+  }
+  _highlights->SetActive(shown > 0);
+  for (; shown < _items.size(); ++shown) _items[shown]->Owner().SetActive(false);
+  if (auto* layout = Owner().Get<StatsTabletLayout>()) layout->Place();
+}
+
+void Window::OnSubscribe() {
+  BackBy(
+      [this] {
+        _manager->Back(std::make_shared<ui::LumoTransitionWithFading>(
+            ui::LumoTransitionType::Back, ui::LumoTransitionDirection::FromLeftToRight));
+      },
+      _backButton);
+  _gameTypes->ValueChanged.Add(WhileSubscribed(), [this](const std::vector<int>& selected) {
+    _question.Games.GameType = _gameTypeFilters.at(static_cast<std::size_t>(selected[0]));
+    BuildGraphAndTop(true);
+  });
+  _difficulties->ValueChanged.Add(WhileSubscribed(), [this](const std::vector<int>& selected) {
+    _question.Games.Difficulties.clear();
+    for (const int index : selected)
+      _question.Games.Difficulties.push_back(
+          _availableDifficulties.at(static_cast<std::size_t>(index)).Key);
+    BuildGraphAndTop(true);
+  });
+  _periods->Clicked.Add(WhileSubscribed(), [this](int period) {
+    if (period == _periods->SelectedIndex()) return;
+    _periods->SelectControl(period, true);
+    _question.Period = static_cast<StatsTimeFilter>(period);
+    BuildGraphAndTop(true);
+  });
+}
+
+void Window::AfterHide() {
+  if (_scroll) _scroll->SetNormalizedPosition({0, 1});
+}
+
+}  // namespace stats

@@ -1,0 +1,28 @@
+#include "stats/screens/detail/stats_tablet_layout.h"
+
+namespace stats {
+
+void StatsTabletLayout::Place() {
+  constexpr float Margin = 32, Gap = 20, CardWidth = 239, CardHeight = 198, Periods = 336;
+  const engine::Vec2 room = Owner().Size();
+  const auto put = [&](const engine::Ref<engine::Node>& node, float left, float top, float right,
+                       float bottom) {
+    node->SetAnchors({0, 0}, {0, 0});
+    node->SetOffsets({left, room.Y - bottom}, {right, room.Y - top});
+  };
+  const float right = room.X - Margin, bottom = room.Y - Margin;
+  const bool isWide = room.X > room.Y, hasCards = _highlights->IsActive();
+  const float filters = isWide ? 41 : 97, top = filters + 71;
+  put(_heading, 72, 41, isWide ? 276 : right, 87);
+  put(_gameTypes, isWide ? 286 : Margin, filters + 2, right - Periods - 16, filters + 44);
+  put(_periods, right - Periods, filters, right, filters + 46);
+  if (isWide) {
+    put(_chartCard, Margin, top, hasCards ? right - CardWidth - Gap : right, bottom);
+    put(_highlights, right - CardWidth, top, right, bottom);
+  } else {
+    put(_chartCard, Margin, top, right, hasCards ? bottom - CardHeight - Gap : bottom);
+    put(_highlights, Margin, bottom - CardHeight, right, bottom);
+  }
+}
+
+}  // namespace stats
