@@ -3,7 +3,10 @@
 
 #include <ctime>
 
+#include "app/contract/scene_helper.h"
 #include "app/test_game.h"
+#include "daily_challenge/contract/i_daily_challenge_controller.h"
+#include "daily_challenge/progress/daily_challenge_data_controller.h"
 #include "engine/draw/renderer.h"
 #include "engine/ui/input/input.h"
 
@@ -119,6 +122,36 @@ BENCHMARK(WinsALevel)
     ->UseManualTime()
     ->Iterations(5)
     ->Unit(benchmark::kMillisecond);
+
+// The calendar opens, which may take 5 ms before it is painted, and its months turn, without a
+// frame over 8 ms.
+void OpensTheCalendar(benchmark::State& state) {
+  double longest = 0;
+  for (auto _ : state) {
+    app::TestGame game;
+    Window window(game, 1024, 768);
+    app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+    game.Play("until TabBarButton");
+    game.Play("wait 2");
+    core::Service<daily_challenge::DailyChallengeDataController>().SetTutorialShown();
+    auto& calendar = core::Service<daily_challenge::IDailyChallengeController>();
+    const double start = ProcessorSeconds();
+    calendar.OpenCalendar(daily_challenge::ShowCalendarPlacement::start_screen, true);
+    state.SetIterationTime(ProcessorSeconds() - start);
+    for (int frame = 0; frame < 60; ++frame) window.Frame();
+    for (const char* button : {"_prevButton", "_prevButton", "_nextButton"}) {
+      game.Play(std::string("tap ") + button);
+      for (int frame = 0; frame < 20; ++frame) {
+        const double before = ProcessorSeconds();
+        window.Frame();
+        longest = std::max(longest, ProcessorSeconds() - before);
+      }
+    }
+    if (game.Play("text _monthText") != "December 2025") state.SkipWithError("no month turned");
+  }
+  state.counters["ms of the longest frame"] = longest * 1000;
+}
+BENCHMARK(OpensTheCalendar)->UseManualTime()->Iterations(10)->Unit(benchmark::kMillisecond);
 
 // All of it is painted anew, as when another theme is chosen.
 void PaintsTheWindow(benchmark::State& state) {

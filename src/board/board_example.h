@@ -41,8 +41,8 @@ class BoardExample : public engine::Component {
   std::unique_ptr<puzzle::KillerBoardModel> _model;
 
  public:
-  using Described = engine::Fields<&BoardExample::_view, &BoardExample::_gameArea,
-                                   &BoardExample::hasMistake>;
+  using Described =
+      engine::Fields<&BoardExample::_view, &BoardExample::_gameArea, &BoardExample::hasMistake>;
 };
 inline const bool BoardExampleKnown = engine::Know<BoardExample>();
 

@@ -12,8 +12,8 @@ BoardLayout::BoardLayout(GridPoint cells, Vec2 cellSize) : _cells(cells), _cellS
 Vec2 BoardLayout::Size() const { return _cellSize * Vec2{float(_cells.x), float(_cells.y)}; }
 
 Vec2 BoardLayout::PlaceOf(GridPoint cell) const {
-  return _cellSize * Vec2{float(cell.x) - float(_cells.x - 1) / 2,
-                          float(_cells.y - 1) / 2 - float(cell.y)};
+  return _cellSize *
+         Vec2{float(cell.x) - float(_cells.x - 1) / 2, float(_cells.y - 1) / 2 - float(cell.y)};
 }
 
 std::optional<GridPoint> BoardLayout::CellAt(Vec2 point) const {
@@ -37,8 +37,10 @@ std::vector<BoardLine> BoardLayout::Lines(const BetweenCells& isWanted) const {
     return _cellSize * Vec2{float(x) - float(_cells.x) / 2, float(_cells.y) / 2 - float(y)};
   };
   const auto add = [&](Vec2 from, Vec2 to) {
-    if (!lines.empty() && lines.back().To == from) lines.back().To = to;
-    else lines.push_back({from, to});
+    if (!lines.empty() && lines.back().To == from)
+      lines.back().To = to;
+    else
+      lines.push_back({from, to});
   };
   for (int x = 1; x < _cells.x; ++x)
     for (int y = 0; y < _cells.y; ++y)

@@ -8,8 +8,8 @@ namespace {
 using Neighbours = std::vector<std::vector<int>>;
 
 std::vector<int> Paint(const Neighbours& neighbours, const CageColorChoice& choice) {
-  const auto colors = PaintGroups(int(neighbours.size()), choice,
-                                  [&](int group) { return neighbours[group]; });
+  const auto colors =
+      PaintGroups(int(neighbours.size()), choice, [&](int group) { return neighbours[group]; });
   return {colors.begin(), colors.end()};
 }
 

@@ -8,9 +8,9 @@ namespace board {
 // How notes are written, in the units of the cell.
 struct CellEditConfig {
   float FontSize = 8.4f;
-  float TopPadding = 17.9f;   // from the cell's top to the baseline of the first row
-  float LineSpacing = 7.9f;   // from row to row
-  float CharSpacing = 8.6f;   // from column to column
+  float TopPadding = 17.9f;  // from the cell's top to the baseline of the first row
+  float LineSpacing = 7.9f;  // from row to row
+  float CharSpacing = 8.6f;  // from column to column
   using Described = engine::Fields<&CellEditConfig::FontSize, &CellEditConfig::TopPadding,
                                    &CellEditConfig::LineSpacing, &CellEditConfig::CharSpacing>;
 };

@@ -1,5 +1,7 @@
 #include "board/group_sprites.h"
 
+#include "engine/draw/painter.h"
+
 #include <array>
 #include <numbers>
 #include <vector>
@@ -28,19 +30,32 @@ struct Seam {
 Seam SeamOf(CagePiece piece) {
   using enum CagePiece;
   switch (piece) {
-    case CellFull: return {Top | Bottom | Left | Right};
-    case CellFullNum: return {Top | Bottom | Left | Right, 1};
-    case CellLine: return {Bottom};
-    case CellTunnel: return {Top | Bottom};
-    case CellCorner: return {Top | Left};
-    case CellCornerNum: return {Top | Left, 1};
-    case CellCornerNum2: return {Top | Left, 2};
-    case CellDoor: return {Top | Left | Bottom};
-    case CellDoorRightNum: return {Top | Left | Bottom, 1};
-    case CellDoorRightNum2: return {Top | Left | Bottom, 2};
-    case CellDoorDownNum: return {Top | Left | Bottom, 1, true};
-    case CellDoorDownNum2: return {Top | Left | Bottom, 2, true};
-    case CellSmallCorner: break;
+    case CellFull:
+      return {Top | Bottom | Left | Right};
+    case CellFullNum:
+      return {Top | Bottom | Left | Right, 1};
+    case CellLine:
+      return {Bottom};
+    case CellTunnel:
+      return {Top | Bottom};
+    case CellCorner:
+      return {Top | Left};
+    case CellCornerNum:
+      return {Top | Left, 1};
+    case CellCornerNum2:
+      return {Top | Left, 2};
+    case CellDoor:
+      return {Top | Left | Bottom};
+    case CellDoorRightNum:
+      return {Top | Left | Bottom, 1};
+    case CellDoorRightNum2:
+      return {Top | Left | Bottom, 2};
+    case CellDoorDownNum:
+      return {Top | Left | Bottom, 1, true};
+    case CellDoorDownNum2:
+      return {Top | Left | Bottom, 2, true};
+    case CellSmallCorner:
+      break;
   }
   return {0};
 }
@@ -145,6 +160,17 @@ const engine::Sprite& GroupSprites::Get(CagePiece piece) {
     return all;
   }();
   return sprites[std::size_t(piece)];
+}
+
+void GroupSprites::Sew(engine::Painter& painter, const PlacedPiece& piece, const engine::Rect& cell,
+                       const engine::Color& color) {
+  if (color.A <= 0) return;
+  using engine::Matrix;
+  const float size = cell.Width;
+  painter.PushTransform(Matrix::Move(cell.Center()) * Matrix::Scale({1, cell.Height / size}) *
+                        piece.Around({}));
+  painter.Picture(Get(piece.Piece), {-size / 2, -size / 2, size, size}, color);
+  painter.PopTransform();
 }
 
 }  // namespace board

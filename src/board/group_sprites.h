@@ -2,7 +2,12 @@
 #include <string>
 
 #include "board/killer_board_view_helper.h"
+#include "engine/base/color.h"
 #include "engine/draw/pictures/sprite.h"
+
+namespace engine {
+class Painter;
+}
 
 namespace board {
 
@@ -14,6 +19,9 @@ namespace board {
 class GroupSprites {
  public:
   static const engine::Sprite& Get(CagePiece piece);
+  // Draws a piece into a cell. Where that is no square, the seam is stretched with it.
+  static void Sew(engine::Painter& painter, const PlacedPiece& piece, const engine::Rect& cell,
+                  const engine::Color& color);
 
   // The same as the text of an SVG file.
   static std::string Draw(CagePiece piece);

@@ -32,9 +32,9 @@ void KillerBoardView::CreateBoard() {
 void KillerBoardView::PaintGroups() {
   const auto& model = dynamic_cast<const puzzle::KillerBoardModel&>(Model());
   const auto& groups = KillerConfig().Groups;
-  const std::vector<std::uint8_t> colors = board::PaintGroups(
-      int(groups.size()), {primaryColors, secondaryColors, fallbackColor},
-      [&](int group) { return model.GetAdjacentGroupsOfAGroup(group); });
+  const std::vector<std::uint8_t> colors =
+      board::PaintGroups(int(groups.size()), {primaryColors, secondaryColors, fallbackColor},
+                         [&](int group) { return model.GetAdjacentGroupsOfAGroup(group); });
   for (std::size_t i = 0; i < groups.size(); ++i)
     for (const int cell : groups[i]) KillerCellAt(cell).SetGroupColorIndex(colors[i]);
 }

@@ -33,10 +33,10 @@ class KillerBoardView : public ClassicLikeBoardViewBase {
   int fallbackColor = 7;
 
  public:
-  using Described = engine::Extends<BoardViewBase, &KillerBoardView::_multicolorOverlayCell,
-                                    &KillerBoardView::primaryColors,
-                                    &KillerBoardView::secondaryColors,
-                                    &KillerBoardView::fallbackColor>;
+  using Described =
+      engine::Extends<BoardViewBase, &KillerBoardView::_multicolorOverlayCell,
+                      &KillerBoardView::primaryColors, &KillerBoardView::secondaryColors,
+                      &KillerBoardView::fallbackColor>;
 };
 inline const bool KillerBoardViewKnown = engine::Know<KillerBoardView>();
 

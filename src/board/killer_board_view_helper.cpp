@@ -49,21 +49,36 @@ PlacedPiece Helper::GetGroupItem(const CellInfo& cell) {
   const CagePiece doorDown = piece(CellDoor, CellDoorDownNum, CellDoorDownNum2);
   const CagePiece doorRight = piece(CellDoor, CellDoorRightNum, CellDoorRightNum2);
   switch (cell.SideContact) {
-    case None: return {cell.Number ? CellFullNum : CellFull};
-    case Top: return {doorDown, -90, true, false};
-    case Bottom: return {doorDown, -90};
-    case Top | Bottom: return {CellTunnel, 90};
-    case Left: return {doorRight, 0, true, false};
-    case Top | Left: return {corner, 0, true, true};
-    case Bottom | Left: return {corner, 0, true, false};
-    case Top | Bottom | Left: return {CellLine, 90};
-    case Right: return {doorRight};
-    case Top | Right: return {corner, 0, false, true};
-    case Bottom | Right: return {corner};
-    case Top | Bottom | Right: return {CellLine, -90};
-    case Left | Right: return {CellTunnel};
-    case Top | Left | Right: return {CellLine};
-    case Bottom | Left | Right: return {CellLine, 0, false, true};
+    case None:
+      return {cell.Number ? CellFullNum : CellFull};
+    case Top:
+      return {doorDown, -90, true, false};
+    case Bottom:
+      return {doorDown, -90};
+    case Top | Bottom:
+      return {CellTunnel, 90};
+    case Left:
+      return {doorRight, 0, true, false};
+    case Top | Left:
+      return {corner, 0, true, true};
+    case Bottom | Left:
+      return {corner, 0, true, false};
+    case Top | Bottom | Left:
+      return {CellLine, 90};
+    case Right:
+      return {doorRight};
+    case Top | Right:
+      return {corner, 0, false, true};
+    case Bottom | Right:
+      return {corner};
+    case Top | Bottom | Right:
+      return {CellLine, -90};
+    case Left | Right:
+      return {CellTunnel};
+    case Top | Left | Right:
+      return {CellLine};
+    case Bottom | Left | Right:
+      return {CellLine, 0, false, true};
   }
   throw std::out_of_range("WTF? This exception cannot be thrown!");
 }
@@ -76,16 +91,39 @@ std::vector<PlacedPiece> Helper::GetSmallCorners(const puzzle::KillerLevelConfig
   };
   const int below = cell.Index + config.Width, above = cell.Index - config.Width;
   std::vector<PlacedPiece> corners;
-  for (const Corner& corner : {Corner{Bottom | Left, below - 1, true, false},
-                               Corner{Top | Left, above - 1, true, true},
-                               Corner{Bottom | Right, below + 1, false, false},
-                               Corner{Top | Right, above + 1, false, true}}) {
+  for (const Corner& corner :
+       {Corner{Bottom | Left, below - 1, true, false}, Corner{Top | Left, above - 1, true, true},
+        Corner{Bottom | Right, below + 1, false, false},
+        Corner{Top | Right, above + 1, false, true}}) {
     const bool hasBoth = (cell.SideContact & corner.Contacts) == corner.Contacts;
     const bool isClosed = std::ranges::count(group.CellsInfo, corner.Diagonal, &CellInfo::Index);
     if (hasBoth && !isClosed)
       corners.push_back({CagePiece::CellSmallCorner, 0, corner.FlipX, corner.FlipY});
   }
   return corners;
+}
+
+std::vector<std::vector<int>> FindCages(std::string_view pattern, int width) {
+  std::vector<std::vector<int>> cages;
+  std::vector<bool> isTaken(pattern.size());
+  for (int first = 0; first < int(pattern.size()); ++first) {
+    if (isTaken[first] || pattern[first] == '.') continue;
+    std::vector<int>& cage = cages.emplace_back();
+    const auto take = [&](int cell) {
+      if (isTaken[cell] || pattern[cell] != pattern[first]) return;
+      isTaken[cell] = true;
+      cage.push_back(cell);
+    };
+    take(first);
+    for (std::size_t i = 0; i < cage.size(); ++i) {
+      const int cell = cage[i], x = cell % width;
+      if (x > 0) take(cell - 1);
+      if (x < width - 1) take(cell + 1);
+      if (cell >= width) take(cell - width);
+      if (cell + width < int(pattern.size())) take(cell + width);
+    }
+  }
+  return cages;
 }
 
 }  // namespace board

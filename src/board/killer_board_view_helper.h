@@ -1,4 +1,5 @@
 #pragma once
+#include <string_view>
 #include <vector>
 
 #include "engine/base/math.h"
@@ -17,8 +18,19 @@ namespace board {
 //
 // Those that end in Num leave room for a sum of one digit, those in Num2 for two.
 enum class CagePiece {
-  CellFull, CellFullNum, CellLine, CellTunnel, CellSmallCorner, CellCorner, CellCornerNum,
-  CellCornerNum2, CellDoor, CellDoorRightNum, CellDoorRightNum2, CellDoorDownNum, CellDoorDownNum2,
+  CellFull,
+  CellFullNum,
+  CellLine,
+  CellTunnel,
+  CellSmallCorner,
+  CellCorner,
+  CellCornerNum,
+  CellCornerNum2,
+  CellDoor,
+  CellDoorRightNum,
+  CellDoorRightNum2,
+  CellDoorDownNum,
+  CellDoorDownNum2,
 };
 
 // A piece as it lies in a cell: mirrored first, then turned.
@@ -31,6 +43,10 @@ struct PlacedPiece {
   engine::Matrix Around(engine::Vec2 middle) const;
   bool operator==(const PlacedPiece&) const = default;
 };
+
+// Cages out of a pattern, row by row: neighbours with the same character are one, a point is a
+// hole.
+std::vector<std::vector<int>> FindCages(std::string_view pattern, int width);
 
 // Works out the outlines of a level's cages.
 class KillerBoardViewHelper {

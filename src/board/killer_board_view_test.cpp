@@ -168,8 +168,7 @@ TEST_F(KillerBoardViewTest, AFullWrongBoardPlaysNoAnimationWithoutChecks) {
     settings.SetValue(item, false);
   Play(Killer());
   // Two digits stand in each other's place; the last row is complete all the same.
-  for (int i = 0; i < 80; ++i)
-    Enter(i % 9, i / 9, i < 2 ? Answer(1 - i, 0) : Answer(i % 9, i / 9));
+  for (int i = 0; i < 80; ++i) Enter(i % 9, i / 9, i < 2 ? Answer(1 - i, 0) : Answer(i % 9, i / 9));
   Frame(0.3);
   for (int i = 0; i < 10; ++i) Frame(0.3);
   Enter(8, 8, Answer(8, 8));

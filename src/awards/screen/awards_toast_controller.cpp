@@ -9,14 +9,7 @@ namespace awards {
 
 using Toast = AwardsToastController;
 
-namespace {
-
-constexpr float Seconds = 5;
-
-}  // namespace
-
 void Toast::OnShowScreen(ui::ToastController& toast, AwardType type) {
-  _timer.Kill();
   _toast = &toast;
   _awardType = type;
   _isRequested = false;
@@ -46,22 +39,14 @@ void Toast::OnAwardLoadFail(AwardType type, const std::string&) {
 
 void Toast::Show() {
   if (!_toast) return;
-  using ui::Localized;
   const bool isOnline = engine::IsNetworkReachable();
-  const auto hide = [this] { OnHideScreen(true); };
-  if (isOnline)
-    _toast->OnInit({Localized("um_awards_toast_network_bad_title"),
-                    Localized("um_awards_toast_network_bad_desc"), hide});
-  else
-    _toast->OnInit({Localized("um_awards_toast_network_no_title"),
-                    Localized("um_awards_toast_network_no_desc"), hide});
+  const std::string text =
+      isOnline ? "um_awards_toast_network_bad_" : "um_awards_toast_network_no_";
+  _toast->Tell(ui::Localized(text + "title"), ui::Localized(text + "desc"));
   AwardsAnalytics::ToastShow(isOnline ? ToastType::error : ToastType::offline);
-  _toast->PlayShow({}, true);
-  _timer = engine::Tween::Call(this, Seconds, hide).Unscaled();
 }
 
 void Toast::OnHideScreen(bool animated) {
-  _timer.Kill();
   if (_toast) _toast->PlayHide({}, animated);
 }
 

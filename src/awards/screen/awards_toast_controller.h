@@ -22,7 +22,6 @@ class AwardsToastController : public engine::Trackable {
   engine::Ref<ui::ToastController> _toast;
   AwardType _awardType = AwardType::None;
   bool _isSubscribed = false, _isRequested = false;
-  engine::Tween _timer;
 };
 
 }  // namespace awards

@@ -116,6 +116,7 @@ void Calendar::SetCalendarSelectedMonth(const DateTime& monthDate) {
   ForgetLevel();
   MonthIndicesForAnimation.clear();
   OpeningMonthIndex = FindMonth(monthDate);
+  OnCalendarDataChanged.Raise();
 }
 
 // The newest one when the calendar does not have it.
@@ -132,7 +133,6 @@ void Calendar::FindNewCups() {
       MonthIndicesForAnimation.push_back(i);
 }
 
-// Its day looks solved from now on.
 void Calendar::ForgetLevel() {
   IsLevelCompleted = false;
   CurrentLevelDate = {};

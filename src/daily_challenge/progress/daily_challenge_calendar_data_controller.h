@@ -21,7 +21,7 @@ struct DailyChallengeCalendarDayData {
 struct DailyChallengeCalendarMonthData {
   std::string DateKey;
   engine::DateTime Month;  // its first day
-  std::vector<DailyChallengeCalendarDayData> Days;
+  std::vector<DailyChallengeCalendarDayData> Days = {};
   bool IsAwardReceived = false;
   bool IsCompletedMonth = false;
   bool IsCompletedAllAvailableDays = false;  // there is nothing more to solve today
@@ -52,6 +52,9 @@ class DailyChallengeCalendarDataController : public engine::Trackable {
   void ResetCalendarSelectedMonth();
   void SetCalendarSelectedMonth(const engine::DateTime& monthDate);
 
+  // The player has seen what became of the level: its day looks solved from now on.
+  void ForgetLevel();
+
  private:
   void OnLevelComplete(const engine::DateTime& date, float progress);
   void OnProgressChanged(const engine::DateTime& date);
@@ -62,7 +65,6 @@ class DailyChallengeCalendarDataController : public engine::Trackable {
   void UpdateSelectedMonth(const engine::DateTime& date);
   int FindMonth(const engine::DateTime& date) const;
   void FindNewCups();
-  void ForgetLevel();
 
   DailyChallengeDataController& _progress;
   std::vector<DailyChallengeCalendarMonthData> _months;

@@ -116,6 +116,7 @@ void Store::UpdateAwardStateForMonth(const DateTime& date, bool isReceived) {
   month->IsAwardReceived = isReceived;
   UpdateAwardState.Raise(date);
   SaveData();
+  _provider.ForceSave();  // a cup is handed out once
 }
 
 // Counting ---------------------------------------------------------------------------------------

@@ -11,6 +11,7 @@
 
 namespace menus {
 
+using board::GroupSprites;
 using board::KillerBoardViewHelper;
 using engine::Rect;
 using engine::Vec2;
@@ -28,30 +29,6 @@ int NotesOf(int digits) {
 }
 
 int DigitOf(char number) { return number >= 'a' ? number - 'a' + 1 : number - '0'; }
-
-// Neighbours of the same tint, as lists of cells.
-std::vector<std::vector<int>> FindCages(const std::string& tints, int width) {
-  std::vector<std::vector<int>> cages;
-  std::vector<bool> isTaken(tints.size());
-  for (int first = 0; first < int(tints.size()); ++first) {
-    if (isTaken[first] || tints[first] == Hole) continue;
-    std::vector<int>& cage = cages.emplace_back();
-    const auto take = [&](int cell) {
-      if (isTaken[cell] || tints[cell] != tints[first]) return;
-      isTaken[cell] = true;
-      cage.push_back(cell);
-    };
-    take(first);
-    for (std::size_t i = 0; i < cage.size(); ++i) {
-      const int cell = cage[i], x = cell % width;
-      if (x > 0) take(cell - 1);
-      if (x < width - 1) take(cell + 1);
-      if (cell >= width) take(cell - width);
-      if (cell + width < int(tints.size())) take(cell + width);
-    }
-  }
-  return cages;
-}
 
 }  // namespace
 
@@ -89,7 +66,7 @@ void Quilt::Sew() {
       level.CellsData.push_back(numbers.empty() ? 0 : DigitOf(At(numbers, x, y)));
     }
   }
-  level.Groups = FindCages(tints, level.Width);
+  level.Groups = board::FindCages(tints, level.Width);
 
   const engine::TextStyle& sums = engine::text_styles::Get("CageSum");
   const engine::TextStyle& digits = engine::text_styles::Get("GivenDigit");
@@ -135,8 +112,10 @@ void Quilt::DrawPatch(engine::Painter& painter, const Patch& patch) const {
   KillerBoardViewHelper::CellInfo info = patch.Cell;
   info.Number = hasSum;
   if (info.SideContact != KillerBoardViewHelper::All)
-    DrawPiece(painter, patch, KillerBoardViewHelper::GetGroupItem(info));
-  for (const board::PlacedPiece& piece : patch.Corners) DrawPiece(painter, patch, piece);
+    GroupSprites::Sew(painter, KillerBoardViewHelper::GetGroupItem(info), patch.Place,
+                      patch.Seam.Get());
+  for (const board::PlacedPiece& piece : patch.Corners)
+    GroupSprites::Sew(painter, piece, patch.Place, patch.Seam.Get());
 
   constexpr Vec2 SumPlace{2.2f, -9.3f};  // of the baseline, from the upper left
   constexpr float Baseline = -30;
@@ -157,13 +136,6 @@ void Quilt::DrawNotes(engine::Painter& painter, const Patch& patch) const {
   painter.PushTransform(engine::Matrix::Move(patch.Place.Center()) *
                         engine::Matrix::Scale({Owner().IsMirrored() ? -scale : scale, scale}));
   view.Draw(painter, {-BoardCell / 2, -BoardCell / 2, BoardCell, BoardCell});
-  painter.PopTransform();
-}
-
-void Quilt::DrawPiece(engine::Painter& painter, const Patch& patch,
-                      const board::PlacedPiece& piece) const {
-  painter.PushTransform(piece.Around(patch.Place.Center()));
-  painter.Picture(board::GroupSprites::Get(piece.Piece), patch.Place, patch.Seam.Get());
   painter.PopTransform();
 }
 

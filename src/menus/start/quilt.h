@@ -37,8 +37,6 @@ class Quilt : public engine::Component {
   void Sew();
   char At(const std::vector<std::string>& rows, int x, int y) const;
   void DrawPatch(engine::Painter& painter, const Patch& patch) const;
-  void DrawPiece(engine::Painter& painter, const Patch& patch,
-                 const board::PlacedPiece& piece) const;
   void DrawNumber(engine::Painter& painter, const board::BaselineText& text, engine::Vec2 start,
                   float scale, const engine::Color& color) const;
   void DrawNotes(engine::Painter& painter, const Patch& patch) const;

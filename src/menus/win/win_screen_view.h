@@ -1,11 +1,11 @@
 #pragma once
+#include "board/win_board.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/graphics/text.h"
 #include "menus/win/diff_progress_win_screen_animation.h"
-#include "menus/win/thread.h"
-#include "menus/win/win_board.h"
 #include "ui/controls/base_window_view.h"
+#include "ui/controls/thread.h"
 #include "ui/kit/abstract_widget_controller.h"
 
 namespace menus {
@@ -66,8 +66,8 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
   engine::Ref<engine::Button> _nextButton, _mainButton;
   engine::Ref<engine::ScrollView> _list;
   engine::Ref<engine::Node> _widgetsParent;
-  engine::Ref<WinBoard> _board;
-  engine::Ref<Thread> _thread;
+  engine::Ref<board::WinBoard> _board;
+  engine::Ref<ui::Thread> _thread;
   engine::Ref<engine::CanvasGroup> _dayTab;
   engine::Ref<DiffProgressWinScreenAnimation> _stars;
 

@@ -9,6 +9,13 @@ void StitchRing::SetStitches(std::vector<engine::Paint> stitches) {
   Redraw();
 }
 
+engine::Vec2 StitchRing::PlaceOf(int stitch) const {
+  const engine::Rect room = Owner().LocalRect();
+  const float turn =
+      -360 * (static_cast<float>(stitch) + 0.5f) / static_cast<float>(_stitches.size());
+  return room.Center() + engine::Matrix::Turn(turn) * engine::Vec2{0, (room.Width - width) / 2};
+}
+
 void StitchRing::OnDraw(engine::Painter& painter) {
   const engine::Rect room = Owner().LocalRect();
   const float radius = (room.Width - width) / 2;

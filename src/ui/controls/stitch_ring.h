@@ -17,6 +17,9 @@ class StitchRing : public engine::Graphic {
   void SetStitches(std::vector<engine::Paint> stitches);
   const std::vector<engine::Paint>& Stitches() const { return _stitches; }
 
+  // The middle of one of them, in the node.
+  engine::Vec2 PlaceOf(int stitch) const;
+
   void OnDraw(engine::Painter& painter) override;
 
  private:

@@ -3,6 +3,7 @@
 namespace ui {
 namespace {
 
+constexpr float SecondsToRead = 5;
 constexpr float AnimationOffset = 142;
 constexpr float Duration = 0.3f;
 
@@ -37,6 +38,13 @@ void ToastController::ApplyColors(const ToastControllerSettings::Colors& colors)
   _closeButton->SetColors(button, true);
 }
 
+void ToastController::Tell(std::string title, std::string description) {
+  const auto hide = [this] { PlayHide({}, true); };
+  OnInit({std::move(title), std::move(description), hide});
+  PlayShow({}, true);
+  _timer = engine::Tween::Call(this, SecondsToRead, hide).Unscaled();
+}
+
 void ToastController::PlayShow(Action onComplete, bool needAnimation) {
   Owner().SetActive(true);
   _content->Owner().SetY(AnimationOffset);
@@ -52,6 +60,7 @@ void ToastController::PlayHide(Action onComplete, bool needAnimation) {
 void ToastController::Move(bool isIn, Action onComplete, bool needAnimation) {
   const auto ease = [](engine::Tween tween) { return tween.Curve({0.64f, 0.04f}, {0.35f, 1}); };
   _isShown = isIn;
+  _timer.Kill();
   _sequence.Kill();
   _sequence = engine::Sequence(this)
                   .Append(ease(MoveYTo(_content->Owner(), isIn ? 0 : AnimationOffset, Duration)))

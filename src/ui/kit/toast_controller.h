@@ -26,12 +26,17 @@ struct ToastControllerSettings {
 //
 //   _toast->OnInit({title, text, [this] { _toast->PlayHide({}, true); }});
 //   _toast->PlayShow({}, true);
+//
+// or only that it comes, and it goes after a while or with its cross:
+//
+//   _toast->Tell(title, text);
 class ToastController : public engine::Component {
  public:
   void OnInit(ToastControllerSettings settings);
   // Also while it is seen.
   void OnLanguageChange(std::string_view title, std::string_view description);
 
+  void Tell(std::string title, std::string description);
   void PlayShow(Action onComplete, bool needAnimation);
   void PlayHide(Action onComplete, bool needAnimation);
 
@@ -48,7 +53,7 @@ class ToastController : public engine::Component {
 
   Action _onClickEvent;
   bool _isShown = false;
-  engine::Tween _sequence;
+  engine::Tween _sequence, _timer;
 
  public:
   using Described =

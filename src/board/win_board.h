@@ -8,7 +8,7 @@
 #include "engine/draw/palette.h"
 #include "engine/ui/canvas_group.h"
 
-namespace menus {
+namespace board {
 
 // The solved board, which becomes a quilt. At first it looks as it did in the game. Then a binding
 // takes the place of its lines, and cage by cage it gets its tints. Its node is as large as the
@@ -20,6 +20,8 @@ class WinBoard : public engine::Component {
   // The cells cover this part of the screen, as they did in the game.
   void MoveTo(const engine::Rect& cellsOnScreen);
   void MoveHome();
+  // As it is at home, whatever it was before.
+  void ShowSewn(const puzzle::KillerLevelConfig& level);
   engine::Tween GoHome(float seconds);
   engine::Rect PlaceOnScreen() const;  // of the whole quilt
 
@@ -38,10 +40,10 @@ class WinBoard : public engine::Component {
     engine::Vec2 Corner;  // of the board, where it has one
     int Cage = 0;
     bool IsGiven = false;
-    board::KillerBoardViewHelper::CellInfo Info;
-    std::vector<board::PlacedPiece> Bends;
-    std::optional<board::BaselineText> Sum = {};
-    board::BaselineText Digit, SewnDigit;
+    KillerBoardViewHelper::CellInfo Info;
+    std::vector<PlacedPiece> Bends;
+    std::optional<BaselineText> Sum = {};
+    BaselineText Digit, SewnDigit;
   };
   struct Tint {
     engine::Paint Patch, Seam;
@@ -55,13 +57,11 @@ class WinBoard : public engine::Component {
   void DrawShadow(engine::Painter& painter, const engine::Rect& quilt, const ShadowShape& shape,
                   float scale, const engine::Color& color) const;
   void DrawCell(engine::Painter& painter, const Cell& cell) const;
-  void DrawPiece(engine::Painter& painter, const Cell& cell, const board::PlacedPiece& piece,
-                 const engine::Color& color) const;
   float SewnPartOf(int cage) const;
   float HomeScale() const;
 
   ui::DeviceSpecificFloat size{286, 515, 572};  // of the quilt at home, with its binding
-  engine::Ref<board::BoardLines> _lines;
+  engine::Ref<BoardLines> _lines;
   engine::Ref<engine::CanvasGroup> _linesGroup;
 
   std::vector<Cell> _cells;
@@ -75,4 +75,4 @@ class WinBoard : public engine::Component {
 };
 inline const bool WinBoardKnown = engine::Know<WinBoard>();
 
-}  // namespace menus
+}  // namespace board

@@ -1,4 +1,4 @@
-#include "menus/win/win_board.h"
+#include "board/win_board.h"
 
 #include <algorithm>
 
@@ -13,9 +13,8 @@
 #include "puzzle/model/killer_board_model.h"
 #include "ui/themes/i_theme_manager.h"
 
-namespace menus {
+namespace board {
 
-using board::KillerBoardViewHelper;
 using engine::Color;
 using engine::Paint;
 using engine::Rect;
@@ -35,8 +34,8 @@ std::vector<std::uint8_t> TintsOf(const puzzle::KillerLevelConfig& level) {
   data.Edits.resize(level.CellCount());
   data.RewardedCells.resize(level.CellCount());
   const puzzle::KillerBoardModel model(data, level);
-  return board::PaintGroups(int(level.Groups.size()), {{1, 2, 3, 4, 5, 6, 7}, {}, 7},
-                            [&](int cage) { return model.GetAdjacentGroupsOfAGroup(cage); });
+  return PaintGroups(int(level.Groups.size()), {{1, 2, 3, 4, 5, 6, 7}, {}, 7},
+                     [&](int cage) { return model.GetAdjacentGroupsOfAGroup(cage); });
 }
 
 bool AreCagesColoured() {
@@ -49,7 +48,7 @@ bool AreCagesColoured() {
 // What it shows -----------------------------------------------------------------------------------
 
 void WinBoard::Show(const puzzle::KillerLevelConfig& level) {
-  const board::BoardLayout layout({level.Width, level.Height}, {CellSize, CellSize});
+  const BoardLayout layout({level.Width, level.Height}, {CellSize, CellSize});
   Owner().SetSizeDelta(layout.Size());
   _tints.clear();
   for (const int tint : TintsOf(level)) {
@@ -66,7 +65,7 @@ void WinBoard::Show(const puzzle::KillerLevelConfig& level) {
     for (const auto& info : cages[cage].CellsInfo) {
       const GridPoint at{info.Index % level.Width, info.Index / level.Width};
       const Vec2 corner = layout.PlaceOf(at) - Vec2{CellSize, CellSize} / 2;
-      const std::string digit = board::BoardNumberFormatter::ToString(level.CellsData[info.Index]);
+      const std::string digit = BoardNumberFormatter::ToString(level.CellsData[info.Index]);
       const bool isGiven = level.CellsVisibilityData[info.Index] != 0;
       Cell& cell = _cells.emplace_back(
           Cell{.Place = {corner.X, corner.Y, CellSize, CellSize},
@@ -84,7 +83,7 @@ void WinBoard::Show(const puzzle::KillerLevelConfig& level) {
 }
 
 void WinBoard::ShowLines(const puzzle::KillerLevelConfig& level) {
-  const board::BoardLayout layout({level.Width, level.Height}, {CellSize, CellSize});
+  const BoardLayout layout({level.Width, level.Height}, {CellSize, CellSize});
   const auto isBold = [&](GridPoint cell, GridPoint next) {
     return cell.x / level.NonetWidth != next.x / level.NonetWidth ||
            cell.y / level.NonetHeight != next.y / level.NonetHeight;
@@ -127,6 +126,14 @@ void WinBoard::MoveTo(const Rect& cellsOnScreen) {
 void WinBoard::MoveHome() {
   Owner().SetScale(HomeScale());
   Owner().SetPosition({});
+}
+
+void WinBoard::ShowSewn(const puzzle::KillerLevelConfig& level) {
+  Show(level);
+  SetBound(1);
+  SetSewn(1);
+  SetSeam(1);
+  MoveHome();
 }
 
 engine::Tween WinBoard::GoHome(float seconds) {
@@ -215,29 +222,21 @@ void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
     KillerBoardViewHelper::CellInfo closed = cell.Info;
     closed.Number = false;
     const float open = cell.Sum ? 1 - sewn : 0;
-    DrawPiece(painter, cell, KillerBoardViewHelper::GetGroupItem(cell.Info),
-              seam.WithAlpha(seam.A * open));
-    DrawPiece(painter, cell, KillerBoardViewHelper::GetGroupItem(closed),
-              seam.WithAlpha(seam.A * (1 - open)));
+    GroupSprites::Sew(painter, KillerBoardViewHelper::GetGroupItem(cell.Info), cell.Place,
+                      seam.WithAlpha(seam.A * open));
+    GroupSprites::Sew(painter, KillerBoardViewHelper::GetGroupItem(closed), cell.Place,
+                      seam.WithAlpha(seam.A * (1 - open)));
   }
-  for (const board::PlacedPiece& bend : cell.Bends) DrawPiece(painter, cell, bend, seam);
+  for (const PlacedPiece& bend : cell.Bends) GroupSprites::Sew(painter, bend, cell.Place, seam);
 
   constexpr Vec2 SumPlace{2.2f, -9.3f};  // of the baseline, from the upper left
   constexpr float Baseline = -30;
   const Vec2 corner{cell.Place.X, cell.Place.Top()};
   if (cell.Sum && sewn < 1)
     cell.Sum->Draw(painter, corner + SumPlace, Paint::Named("sum", 1 - sewn).Get());
-  const board::BaselineText& digit = sewn < 0.5f ? cell.Digit : cell.SewnDigit;
+  const BaselineText& digit = sewn < 0.5f ? cell.Digit : cell.SewnDigit;
   digit.Draw(painter, corner + Vec2{(CellSize - digit.Width()) / 2, Baseline},
              between(cell.IsGiven ? "given" : "entered", Paint::Named("onPatch")));
-}
-
-void WinBoard::DrawPiece(engine::Painter& painter, const Cell& cell,
-                         const board::PlacedPiece& piece, const Color& color) const {
-  if (color.A <= 0) return;
-  painter.PushTransform(piece.Around(cell.Place.Center()));
-  painter.Picture(board::GroupSprites::Get(piece.Piece), cell.Place, color);
-  painter.PopTransform();
 }
 
 // They begin one after the other, and a few are always on their way.
@@ -247,4 +246,4 @@ float WinBoard::SewnPartOf(int cage) const {
   return std::clamp((_sewn - start) / Share, 0.0f, 1.0f);
 }
 
-}  // namespace menus
+}  // namespace board

@@ -1,8 +1,8 @@
-#include "menus/win/thread.h"
+#include "ui/controls/thread.h"
 
 #include "engine/draw/painter.h"
 
-namespace menus {
+namespace ui {
 
 using engine::Vec2;
 
@@ -11,9 +11,14 @@ void Thread::SetPart(float part) {
   Redraw();
 }
 
+void Thread::SetPath(std::vector<Vec2> points) {
+  _ownPath = std::move(points);
+  Redraw();
+}
+
 void Thread::OnDraw(engine::Painter& painter) {
   constexpr int Steps = 16;  // a curve
-  const std::vector<Vec2>& points = path.Value();
+  const std::vector<Vec2>& points = _ownPath.empty() ? path.Value() : _ownPath;
   const float curves = float(points.size() / 3) * _part;
   std::vector<Vec2> line;
   const auto add = [&](float way) {
@@ -29,4 +34,4 @@ void Thread::OnDraw(engine::Painter& painter) {
   painter.Path(line, width, CurrentColor(), false, true);
 }
 
-}  // namespace menus
+}  // namespace ui

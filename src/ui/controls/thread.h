@@ -5,7 +5,7 @@
 #include "engine/ui/graphics/graphic.h"
 #include "ui/windows/device_specific_value.h"
 
-namespace menus {
+namespace ui {
 
 // A thread that is drawn before the player's eyes.
 //
@@ -13,12 +13,16 @@ namespace menus {
 class Thread : public engine::Graphic {
  public:
   void SetPart(float part);  // how much of it is there: 0 to 1
+  // Another way than that of the template.
+  void SetPath(std::vector<engine::Vec2> points);
   void OnDraw(engine::Painter& painter) override;
 
  private:
   // From the node's pivot: where it begins, then three points for each cubic curve.
-  ui::DeviceSpecificValue<std::vector<engine::Vec2>> path;
+  DeviceSpecificValue<std::vector<engine::Vec2>> path;
   float width = 3.4f;
+
+  std::vector<engine::Vec2> _ownPath;
   float _part = 0;
 
  public:
@@ -26,4 +30,4 @@ class Thread : public engine::Graphic {
 };
 inline const bool ThreadKnown = engine::Know<Thread>();
 
-}  // namespace menus
+}  // namespace ui

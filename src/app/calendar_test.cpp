@@ -1,0 +1,168 @@
+// The calendar, in the whole game.
+#include "app/test_game.h"
+#include "daily_challenge/calendar/daily_challenge_calendar_window.h"
+#include "daily_challenge/contract/i_daily_challenge_controller.h"
+#include "daily_challenge/cups/daily_challenge_cup_window.h"
+
+namespace app {
+namespace {
+
+using core::Service;
+using daily_challenge::DailyChallengeCalendarMonths;
+using daily_challenge::PlayClickSource;
+using engine::DateTime;
+
+// It is the first morning of the year.
+class CalendarTest : public testing::TestWithParam<const char*>, protected TestGame {
+ protected:
+  const DateTime yesterday = DateTime::FromParts(2025, 12, 31);
+
+  void Begin() {
+    Start(GetParam());
+    Play("until TabBarButton");
+    Play("wait 1");
+    Progress().SetTutorialShown();
+  }
+  void Open() {
+    Begin();
+    Play("tap TabBarButton#2");
+    Play("wait 1");
+  }
+  static daily_challenge::DailyChallengeDataController& Progress() {
+    return Service<daily_challenge::DailyChallengeDataController>();
+  }
+  // Up to the win screen.
+  void Solve(const DateTime& day) {
+    Service<daily_challenge::IDailyChallengeController>().RequestLevelStart(
+        day, PlayClickSource::calendar);
+    Play("wait 1");
+    Play("until cell_0_0");
+    Play("wait 2");
+    for (int cell = 0; cell < 18; ++cell) {
+      Play("tap " + Cell(cell % 9, cell / 9));
+      Play("key " + std::to_string(Answer(cell % 9, cell / 9)));
+    }
+    Play("until _nextButton");
+    Play("wait 3");
+  }
+  void FillDecember(int days) {
+    for (int day = 1; day <= days; ++day)
+      Progress().UpdateProgressForDay(DateTime::FromParts(2025, 12, day), 1);
+  }
+
+  std::string Month() { return Play("text _monthText"); }
+  std::string Solved() { return Play("text _progressText"); }
+  std::string DayToPlay() { return Play("text _playButton"); }
+  int OpenCups() {
+    int cups = 0;
+    for (auto* window : engine::World::Get()
+                            .Persistent()
+                            .Root()
+                            .GetAllInChildren<daily_challenge::DailyChallengeCupWindow>())
+      cups += window->IsShown();
+    return cups;
+  }
+};
+
+TEST_P(CalendarTest, ASolvedDayComesHome) {
+  // Whatever the player does on its way.
+  for (const std::string during : {"wait 0.1", "tap 100 100", "key Escape", "turn"}) {
+    for (const double after : {0.2, 1.0, 1.8}) {
+      Begin();
+      const int solved = Progress().GetCompletedDaysForMonth(yesterday);
+      const DateTime day = yesterday.AddDays(-solved);
+      Solve(day);
+      Play("tap _nextButton");
+      Play("wait " + std::to_string(after));
+      Play(during);
+      if (during != "wait 0.1" && during != "turn") {
+        EXPECT_EQ(Solved(), std::to_string(solved + 1) + " of 31 days solved")
+            << during << " brings it home at once";
+      }
+      Play("wait 4");
+      EXPECT_EQ(Month(), "December 2025") << during << after;
+      EXPECT_EQ(Solved(), std::to_string(solved + 1) + " of 31 days solved") << during << after;
+      EXPECT_EQ(Play("tap _prevButton"), "ok") << "and the calendar can be used";
+      Play("wait 1");
+      EXPECT_EQ(Month(), "November 2025") << during << after;
+    }
+  }
+}
+
+TEST_P(CalendarTest, TheLastDayBringsTheCupOut) {
+  Begin();
+  FillDecember(30);
+  Solve(yesterday);
+  Play("tap _nextButton");
+  Play("wait 6");
+  EXPECT_EQ(OpenCups(), 1);
+  EXPECT_TRUE(Progress().GetProgressForMonth(yesterday).IsAwardReceived) << "before it is taken";
+  Play("tap _buttonCollect");
+  Play("wait 3");
+  EXPECT_EQ(OpenCups(), 0);
+  EXPECT_EQ(Solved(), "31 of 31 days solved");
+  Open();
+  Play("wait 6");
+  EXPECT_EQ(OpenCups(), 0) << "it comes once";
+}
+
+TEST_P(CalendarTest, CupsThatWereNotSeenComeOneAfterTheOther) {
+  Begin();
+  FillDecember(31);
+  for (int day = 1; day <= 30; ++day)
+    Progress().UpdateProgressForDay(DateTime::FromParts(2025, 11, day), 1);
+  Open();
+  Play("wait 5");
+  EXPECT_EQ(Month(), "December 2025") << "the newer one is the first";
+  EXPECT_EQ(OpenCups(), 1);
+  Play("tap _buttonCollect");
+  Play("wait 6");
+  EXPECT_EQ(Month(), "November 2025");
+  EXPECT_EQ(OpenCups(), 1);
+  Play("tap _buttonCollect");
+  Play("wait 3");
+  EXPECT_EQ(OpenCups(), 0);
+  EXPECT_EQ(Play("tap _nextButton"), "ok");
+}
+
+TEST_P(CalendarTest, MonthsTurn) {
+  Open();
+  EXPECT_EQ(Month(), "January 2026");
+  EXPECT_EQ(DayToPlay(), "Play 1 January");
+  const struct {
+    const char *Command, *Month;
+  } steps[] = {
+      {"tap _nextButton", "January 2026"},  // there is no further one
+      {"tap _prevButton", "December 2025"},        {"wheel _months 1", "November 2025"},
+      {"drag _months -60 0 0.2", "December 2025"}, {"drag _months 300 10 0.2", "November 2025"},
+      {"drag _months 5 60 0.2", "November 2025"},  // up and down is no way
+      {"wheel _months -1", "December 2025"},       {"drag _months -20 0 0.2", "January 2026"},
+      {"drag _months -200 0 0.2", "January 2026"}};
+  for (const auto& [command, month] : steps) {
+    Play(command);
+    Play("wait 1");
+    EXPECT_EQ(Month(), month) << command;
+  }
+  Service<daily_challenge::IDailyChallengeController>().OpenCalendar(
+      daily_challenge::ShowCalendarPlacement::awards, DateTime::FromParts(2025, 10, 1));
+  Play("wait 0.3");
+  EXPECT_EQ(Month(), "October 2025") << "in one step";
+}
+
+TEST_P(CalendarTest, ADayIsChosenAndPlayed) {
+  Open();
+  Play("tap _prevButton");
+  Play("wait 1");
+  auto& months = *engine::World::Get().FindAny<DailyChallengeCalendarMonths>();
+  const engine::Vec2 day = months.PlaceOnScreen(DateTime::FromParts(2025, 12, 9)).Center();
+  Play("tap " + std::to_string(day.X) + " " + std::to_string(day.Y));
+  EXPECT_EQ(DayToPlay(), "Play 9 December");
+  Play("tap _playButton");
+  Play("wait 1");
+  EXPECT_EQ(Play("until cell_0_0"), "ok");
+}
+
+INSTANTIATE_TEST_SUITE_P(Devices, CalendarTest, EveryDevice, DeviceName);
+
+}  // namespace
+}  // namespace app

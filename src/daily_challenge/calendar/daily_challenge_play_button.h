@@ -1,0 +1,48 @@
+#pragma once
+#include "daily_challenge/progress/daily_challenge_popups.h"
+#include "engine/ui/canvas_group.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
+#include "ui/windows/i_windows_manager.h"
+
+namespace core {
+class IFallbackData;
+}
+
+namespace daily_challenge {
+
+// Plays the day that is selected in the calendar. Levels of a month that are not there yet are
+// fetched first; meanwhile a ring turns in the button, and after a second it says what for.
+class DailyChallengePlayButton : public engine::Component {
+ public:
+  void SetDay(const engine::DateTime& day);
+  // An error is shown by these windows.
+  void Play(ui::IWindowsManager& windows);
+  void StopLoading();
+  engine::Event<>& Clicked() const { return _button->Clicked; }
+
+  void OnDisable() override { StopLoading(); }
+
+ private:
+  using Failure = std::shared_ptr<const core::IFallbackData>;
+  void Load(ui::IWindowsManager& windows);
+  void Fail(ui::IWindowsManager& windows, const DailyChallengeLumoPopupData& popup,
+            const Failure& failure);
+  void ShowLoader(bool isShown);
+
+  engine::Ref<engine::Button> _button;
+  engine::Ref<engine::Text> _label;
+  engine::Ref<engine::CanvasGroup> _loader, _popover;
+
+  engine::DateTime _day;
+  std::unique_ptr<engine::Trackable> _loading;  // listens to the download
+  engine::Tween _motion;
+
+ public:
+  using Described =
+      engine::Fields<&DailyChallengePlayButton::_button, &DailyChallengePlayButton::_label,
+                     &DailyChallengePlayButton::_loader, &DailyChallengePlayButton::_popover>;
+};
+inline const bool DailyChallengePlayButtonKnown = engine::Know<DailyChallengePlayButton>();
+
+}  // namespace daily_challenge
