@@ -45,6 +45,7 @@ TEST_F(DailyLevelTest, ADayKeepsItsLevel) {
   const int level = LevelId();
   Enter(0);
   EXPECT_GT(Progress(yesterday), 0);
+  App().End();  // all is on the disk then
   Open();
   Request(DateTime::FromParts(2025, 12, 30));
   EXPECT_NE(LevelId(), level) << "every day has another one";
@@ -84,6 +85,23 @@ TEST_F(DailyLevelTest, TheBannerGoesOnWithoutAQuestion) {
   Request(yesterday, PlayClickSource::banner);
   LevelId();
   EXPECT_EQ(Model().CountCorrectCells(), 64);
+}
+
+TEST_F(DailyLevelTest, ItsWinIsReportedForItsDayAlsoAfterAStart) {
+  Open();
+  Request(yesterday);
+  LevelId();
+  for (int cell = 0; cell < 17; ++cell) Enter(cell);
+  App().End();
+  Start("phone");
+  LevelId();
+  Enter(17);
+  Play("wait 5");
+  std::string reported;
+  for (const std::string& event : services::AnalyticsPlugin::TakeEvents())
+    if (event.find("\"dc_win_screen\",\"type\"") != event.npos) reported += event;
+  EXPECT_NE(reported.find(R"("month":"2025-12-01","day":"past","day_diff":"-1")"), reported.npos)
+      << reported;
 }
 
 }  // namespace

@@ -29,7 +29,8 @@ class ISudokuDcController : public engine::Trackable {
   // screen's scene below itself.
   virtual void OpenCalendarFromWin(const engine::Rect& /*quilt*/, const std::string& /*from*/) {}
   // The win of a day's level is shown, with these widgets; it may be another day by now.
-  virtual void OnWinScreen(const std::vector<std::string>& /*widgets*/) {}
+  virtual void OnWinScreen(const engine::DateTime& /*day*/,
+                           const std::vector<std::string>& /*widgets*/) {}
   // The windows that it lies over, as long as the start screen's scene is there; then null.
   virtual void SetStartScreenWindows(ui::IWindowsManager*) {}
 };

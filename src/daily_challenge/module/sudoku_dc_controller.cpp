@@ -60,9 +60,8 @@ void Controller::OnCloseProjectUi() {
   Service<services::AdModuleScreenProvider>().SetActiveScreenToModule(Calendar);
 }
 
-void Controller::OnWinScreen(const std::vector<std::string>& widgets) {
-  DailyChallengeAnalytics::DailyChallengeWinScreen(widgets, _sender.LevelId(),
-                                                   _module.LastRequestedLevelDate);
+void Controller::OnWinScreen(const engine::DateTime& day, const std::vector<std::string>& widgets) {
+  DailyChallengeAnalytics::DailyChallengeWinScreen(widgets, _sender.LevelId(), day);
 }
 
 // Going ------------------------------------------------------------------------------------------

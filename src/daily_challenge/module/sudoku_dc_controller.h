@@ -14,7 +14,7 @@ class SudokuDcController : public ISudokuDcController {
   bool IsCalendarActive() const override { return _isCalendarActive; }
   void OpenCalendar(ShowCalendarPlacement placement, const std::string& from) override;
   void OpenCalendarFromWin(const engine::Rect& quilt, const std::string& from) override;
-  void OnWinScreen(const std::vector<std::string>& widgets) override;
+  void OnWinScreen(const engine::DateTime& day, const std::vector<std::string>& widgets) override;
   void SetStartScreenWindows(ui::IWindowsManager* windows) override {
     _startScreenWindows = windows;
   }

@@ -2,7 +2,6 @@
 
 #include "core/container/project_context.h"
 #include "core/util/text_format.h"
-#include "daily_challenge/contract/dc_level_info.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "menus/win/win_screen_controller.h"
 #include "puzzle/analytics/sudoku_analytics.h"
@@ -30,11 +29,15 @@ void Window::Open(WinScreenSettings settings) {
   BaseWinScreen::Open(std::move(settings));
   _view->PlaySound(ui::SoundType::Win);
   SudokuAnalytics::SendScreen(ScreenId(), puzzle::WindowsId::GameWindow);
-  Service<ISudokuDcController>().OnWinScreen(*WidgetTemplates());
+  Service<ISudokuDcController>().OnWinScreen(Day().Date, *WidgetTemplates());
+}
+
+const daily_challenge::DcLevelInfo& Window::Day() const {
+  return dynamic_cast<const daily_challenge::DcLevelInfo&>(*Settings().LevelMetaInfo);
 }
 
 void Window::SetupView() {
-  const auto& level = dynamic_cast<const daily_challenge::DcLevelInfo&>(*Settings().LevelMetaInfo);
+  const daily_challenge::DcLevelInfo& level = Day();
   const int month = level.Date.Month(), day = level.Date.Day();
   _view->SetTexts({.TitleKey = "win_screen_title", .NextKey = "win_screen_collect", .MainKey = ""});
   _view->NextLabel().SetKey("win_screen_collect",

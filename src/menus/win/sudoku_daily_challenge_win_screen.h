@@ -1,4 +1,5 @@
 #pragma once
+#include "daily_challenge/contract/dc_level_info.h"
 #include "menus/win/base_win_screen.h"
 
 namespace menus {
@@ -14,6 +15,7 @@ class SudokuDailyChallengeWinScreen : public BaseWinScreen {
   void SetupView() override;
   void OnNext() override;
   void ReportStatistics() override;
+  const daily_challenge::DcLevelInfo& Day() const;
 };
 
 }  // namespace menus

@@ -1,0 +1,76 @@
+// Today's level on the start screen, in the whole game.
+#include "daily_challenge/results/daily_challenge_banner_controller.h"
+
+#include "app/test_game.h"
+#include "engine/testing/node_report.h"
+
+namespace app {
+namespace {
+
+class DailyBannerTest : public testing::Test, protected TestGame {
+ protected:
+  void Open() {
+    Start("phone");
+    Arrive();
+  }
+  void Arrive() {
+    Play("until _startButton");
+    Play("wait 1");
+  }
+  void Solve(int from, int to) {
+    Play("until cell_0_0");
+    Play("wait 2");
+    for (int cell = from; cell < to; ++cell) {
+      Play("tap " + Cell(cell % 9, cell / 9));
+      Play("key " + std::to_string(Answer(cell % 9, cell / 9)));
+    }
+  }
+  std::string Banner() { return Play("text _dayText") + " " + Play("text _buttonText"); }
+  bool IsSeen(const char* node) { return engine::FindShown(App().World(), node); }
+};
+
+TEST_F(DailyBannerTest, ItBeginsGoesOnAndLeadsToTheCalendar) {
+  Open();
+  EXPECT_EQ(Banner(), "1 Daily");
+  EXPECT_FALSE(IsSeen("_progressRing"));
+  Play("tap _button");
+  Solve(0, 1);
+  Play("tap _backButton");
+  Arrive();
+  EXPECT_EQ(Banner(), "1 Continue");
+  EXPECT_TRUE(IsSeen("_progressRing"));
+  Play("tap _button");
+  Solve(1, 18);
+  Open();
+  EXPECT_EQ(Banner(), "1 Solved");
+  EXPECT_FALSE(IsSeen("_progressRing"));
+  Play("tap _button");
+  Play("wait 1");
+  EXPECT_TRUE(IsSeen("DailyChallengeCalendarWindow"));
+}
+
+TEST_F(DailyBannerTest, ItIsUpToDateWheneverItsScreenComesBack) {
+  Open();
+  core::Service<daily_challenge::DailyChallengeDataController>().UpdateProgressForDay(
+      engine::DateTime::FromParts(2026, 1, 1), 1);
+  for (const char* tab : {"TabBarButton#3", "TabBarButton#1"}) {
+    EXPECT_EQ(Play(std::string("tap ") + tab), "ok");
+    Play("wait 1");
+  }
+  EXPECT_EQ(Banner(), "1 Solved");
+}
+
+TEST_F(DailyBannerTest, AtMidnightItIsTheNextDays) {
+  Open();
+  Play("clock 2026-01-01 23:59");
+  Play("wait 90");
+  EXPECT_EQ(Banner(), "2 Daily");
+  Play("tap _button");
+  Solve(0, 1);
+  EXPECT_GT(core::Service<daily_challenge::DailyChallengeDataController>().GetProgressForDay(
+                engine::DateTime::FromParts(2026, 1, 2)),
+            0);
+}
+
+}  // namespace
+}  // namespace app
