@@ -76,6 +76,7 @@ class DailyChallengeResourceManager : public engine::Component {
   void GetServerTime(std::function<void(std::optional<ServerTime>)> callback) {
     _api->RequestServerTime(_services->Settings.Url, std::move(callback));
   }
+  bool IsReachable() const;  // the service
   // Whether the player's clock shows another month than the service's.
   bool CheckForServerTimeError() const;
   // Why there may be nothing to play, as far as one can tell.
@@ -85,7 +86,6 @@ class DailyChallengeResourceManager : public engine::Component {
  private:
   void UpgradeCupIds();
   void Store() const;
-  bool IsReachable() const;
   const DailyChallengeContent* FindContent(const std::string& monthKey) const;
   const std::string& CupId(const DailyChallengeContent& content, bool isHighRes) const;
 

@@ -8,13 +8,18 @@ namespace daily_challenge {
 struct TestCups : IDailyChallengeCupsProvider {
   bool IsInited = true;
   std::string Asked;
+  bool IsSlow = false;  // answers when the test says so:
+  std::vector<std::function<void()>> Answers;
 
   bool Inited() const override { return IsInited; }
   void CacheCupSprite(const std::string& id) override { Asked += id + " "; }
   void ProvideCupSprite(const std::string& id, std::function<void(const engine::Sprite&)> callback,
                         std::function<void()> onFailed) override {
     Asked += id + " ";
-    id == "cup" ? callback(engine::Sprite::FromPixels(1, 1, {0, 0, 0, 0})) : onFailed();
+    const auto answer = [=] {
+      id == "cup" ? callback(engine::Sprite::FromPixels(1, 1, {0, 0, 0, 0})) : onFailed();
+    };
+    IsSlow ? Answers.push_back(answer) : answer();
   }
 };
 

@@ -2,23 +2,143 @@
 
 #include "core/container/project_context.h"
 #include "daily_challenge/content/daily_challenge_resource_manager.h"
+#include "services/device/connection_helper.h"
 
 namespace daily_challenge {
 
+using core::Service;
+using engine::Sprite;
 using Cup = DailyChallengeCupImage;
 
-void Cup::LoadCupSprite(const engine::DateTime& month, bool) {
-  _month = month;
-  const auto show = [self = engine::Ref(this)](const engine::Sprite& sprite,
-                                               const engine::DateTime& date) {
-    if (!self || date != self->_month) return;
-    self->_image->SetSprite(sprite);
-    self->CupImageStateChanged.Raise(true);
-  };
-  core::Service<DailyChallengeResourceManager>().LoadQpkCupSprite(
-      month, show, [](bool) {}, false);
+namespace {
+
+constexpr float Patience = 0.3f;  // seconds; what comes sooner needs nothing in its place
+constexpr float FadeSeconds = 0.3f;
+constexpr float FillSeconds = 1.2f;
+constexpr int Fills = 5;  // then it will hardly come any more
+
+}  // namespace
+
+void Cup::OnCreate() {
+  services::ConnectionHelper::OnChangeNetworkReachability.Add<&Cup::OnNetworkChanged>(this);
+  Service<DailyChallengeResourceManager>().OnContentUpdated.Add(this, [this] {
+    if (IsAwaited()) Load();
+  });
 }
 
-void Cup::ClearCupSprite() { _image->SetSprite({}); }
+// The picture ------------------------------------------------------------------------------------
+
+void Cup::LoadCupSprite(const engine::DateTime& month, bool isLevelCompleted) {
+  _isLevelCompleted = isLevelCompleted;
+  if (month == _month && _image->IsEnabled()) return ShowStars();
+  ClearCupSprite();
+  _month = month;
+  _wait = engine::Tween::Call(this, Patience, [this] { ShowPlaceholder(); }).Unscaled();
+  CupImageStateChanged.Raise(false);
+  Load();
+}
+
+void Cup::Load() {
+  const auto isWanted = [self = engine::Ref(this), request = ++_request] {
+    return self && self->_request == request;
+  };
+  const auto show = [this, isWanted](const Sprite& sprite, const engine::DateTime&) {
+    if (isWanted()) ShowCup(sprite);
+  };
+  // The small one is mostly there already, and the large one comes in its place.
+  auto& content = Service<DailyChallengeResourceManager>();
+  content.LoadQpkCupSprite(
+      _month, show, [](bool) {}, false);
+  if (_useHighres)
+    content.LoadQpkCupSprite(
+        _month, show, [](bool) {}, true);
+}
+
+void Cup::ShowCup(const Sprite& sprite) {
+  if (_image->IsEnabled()) return Sharpen(sprite);
+  _image->SetSprite(sprite);
+  _image->SetEnabled(true);
+  _wait.Kill();
+  if (_cupPlaceholder->Owner().IsActiveSelf()) FadeFromPlaceholder();
+  ShowStars();
+  CupImageStateChanged.Raise(true);
+}
+
+void Cup::Sharpen(const Sprite& sprite) {
+  if (sprite.NativeSize().X > _image->GetSprite().NativeSize().X) _image->SetSprite(sprite);
+}
+
+void Cup::FadeFromPlaceholder() {
+  _image->SetAlpha(0);
+  _fade = engine::Sequence(this)
+              .Append(FadeTo(*_cupPlaceholder, 0, FadeSeconds))
+              .Append(FadeTo(*_image, 1, FadeSeconds))
+              .Then([this] { StopPlaceholder(); });
+}
+
+void Cup::ClearCupSprite() {
+  ++_request;
+  _month = {};
+  _image->SetSprite({});
+  _image->SetEnabled(false);
+  StopPlaceholder();
+  ShowStars();
+}
+
+// What stands in its place -----------------------------------------------------------------------
+
+void Cup::OnNetworkChanged(bool) {
+  if (!IsAwaited()) return;
+  if (_cupPlaceholder->Owner().IsActiveSelf()) ShowPlaceholder();
+  Load();
+}
+
+void Cup::ShowPlaceholder() {
+  using enum DailyChallengeToastType;
+  _wait.Kill();
+  _cupPlaceholder->Owner().SetActive(true);
+  if (!Service<DailyChallengeResourceManager>().IsReachable()) return ShowMissing(offline);
+  _offlineIcon->Owner().SetActive(false);
+  _cupPlaceholderLoader->SetFillAmount(0);
+  _wait = FillTo(*_cupPlaceholderLoader, 1, FillSeconds).Loops(Fills).Then([this] {
+    ShowMissing(error);
+  });
+}
+
+void Cup::ShowMissing(DailyChallengeToastType why) {
+  _cupPlaceholderLoader->SetFillAmount(0);
+  _offlineIcon->Owner().SetActive(true);
+  _offlineIcon->SetAlpha(0);
+  _wait = FadeTo(*_offlineIcon, 1, FadeSeconds);
+  ToastRequest.Raise(why);
+}
+
+void Cup::StopPlaceholder() {
+  _wait.Kill();
+  _fade.Kill();
+  _cupPlaceholder->Owner().SetActive(false);
+  _cupPlaceholder->SetAlpha(1);
+  _image->SetAlpha(1);
+}
+
+// Its stars --------------------------------------------------------------------------------------
+
+void Cup::UpdateIsLevelCompletedState(bool isLevelCompleted) {
+  _isLevelCompleted = isLevelCompleted;
+  ShowStars();
+}
+
+void Cup::ShowStars() const {
+  const bool areSeen =
+      Service<DailyChallengeSettings>().EnabledStarsProgressFeature && _image->IsEnabled();
+  for (const auto& star : _stars) star->Owner().SetActive(areSeen);
+  if (!areSeen) return;
+  using Progress = DailyChallengeDataController;
+  const int days = Service<Progress>().GetCompletedDaysForMonth(_month) - _isLevelCompleted;
+  const int count =
+      Progress::GetStarsProgressBarValue(days, DailyChallengeUtils::DaysInMonth(_month));
+  for (int i = 0; i < static_cast<int>(_stars.size()); ++i)
+    _stars[i]->SetPaint(engine::Paint::Named(i < count ? "hero" : "line"));
+}
 
 }  // namespace daily_challenge

@@ -23,13 +23,17 @@ struct DailyChallengeSettings {
   // The levels come from the game's own packs, and none are downloaded.
   bool UseLocalQpk = false;
 
+  // A month earns stars on its way: for 5 solved days, for 15, and for all. They stand on its cup.
+  bool EnabledStarsProgressFeature = false;
+
   using Described = engine::Fields<
       &DailyChallengeSettings::AppId, &DailyChallengeSettings::Url,
       &DailyChallengeSettings::MonthBeforeInstallDate, &DailyChallengeSettings::UseStaticData,
       &DailyChallengeSettings::InstallDateYear, &DailyChallengeSettings::InstallDateMonth,
       &DailyChallengeSettings::RequestTimeoutConfigs,
       &DailyChallengeSettings::RequestServerTimeTimeout,
-      &DailyChallengeSettings::RequestTimeoutContent, &DailyChallengeSettings::UseLocalQpk>;
+      &DailyChallengeSettings::RequestTimeoutContent, &DailyChallengeSettings::UseLocalQpk,
+      &DailyChallengeSettings::EnabledStarsProgressFeature>;
 };
 
 }  // namespace daily_challenge

@@ -1,5 +1,5 @@
 #pragma once
-#include "ui/windows/windows.h"
+#include "ui/kit/slided_pop_up_vc.h"
 
 namespace daily_challenge {
 
@@ -8,17 +8,25 @@ struct DailyChallengeTutorialSettings {
 };
 
 // Tells what the calendar, its cages and its cups are about.
-class DailyChallengeTutorialWindow : public ui::AbstractWindowViewController,
+class DailyChallengeTutorialWindow : public ui::SlidedPopUp,
                                      public ui::IOpen<DailyChallengeTutorialSettings> {
  public:
   std::string ScreenId() const override { return "dc_tutorial"; }
-  void Open(DailyChallengeTutorialSettings settings) override { _settings = settings; }
+  void Open(DailyChallengeTutorialSettings settings) override;
+  static DailyChallengeTutorialSettings Example() { return {}; }
 
  private:
-  DailyChallengeTutorialSettings _settings;
+  const ui::PagesSettings& Listed() const override { return _listed; }
+  void ShowLogic(ui::Action onComplete) override;
+  void OnFirstPageEscape() override { ClosePopUp(); }
+
+  std::vector<engine::TemplateRef> pages;
+  engine::TemplateRef starsPage;  // where months have stars
+  ui::PagesSettings _listed;
 
  public:
-  using Described = engine::Extends<AbstractWindowViewController>;
+  using Described = engine::Extends<SlidedPopUp, &DailyChallengeTutorialWindow::pages,
+                                    &DailyChallengeTutorialWindow::starsPage>;
 };
 inline const bool DailyChallengeTutorialWindowKnown = engine::Know<DailyChallengeTutorialWindow>();
 

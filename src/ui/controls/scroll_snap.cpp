@@ -1,7 +1,7 @@
 #include "ui/controls/scroll_snap.h"
 
-#include "engine/ui/layout/line_group.h"
 #include "engine/ui/controls/scroll_view.h"
+#include "engine/ui/layout/line_group.h"
 
 namespace ui {
 
@@ -45,22 +45,27 @@ void ScrollSnap::MoveContentToSlideIndex(int targetSlideIndex) {
   const int before = _currentSlideIndex;
   _currentSlideIndex = targetSlideIndex % static_cast<int>(slides.size());
 
-  const auto* group = Owner().Get<engine::LineGroup>();
-  float x = 0;
-  for (int i = 0; i < _currentSlideIndex; ++i)
-    x -= slides[i]->Size().X + (group ? group->Spacing() : 0);
   _scrollAnimation.Kill();
-  _scrollAnimation = engine::MoveTo(Owner(), {x, 0}, MoveDuration).Unscaled();
+  _scrollAnimation =
+      engine::MoveTo(Owner(), {PlaceOf(_currentSlideIndex), 0}, MoveDuration).Unscaled();
   // A row that was pulled beyond its end would spring back by itself, too.
   if (auto* view = Owner().GetInParents<engine::ScrollView>())
     _scrollAnimation.OnStep([view] { view->StopMovement(); });
   if (_currentSlideIndex != before) SlideChanged.Raise(_currentSlideIndex, before);
 }
 
-void ScrollSnap::ShowFirstSlide() {
+float ScrollSnap::PlaceOf(int slide) const {
+  const std::vector<engine::Node*> slides = GetSlides();
+  const auto* group = Owner().Get<engine::LineGroup>();
+  float x = 0;
+  for (int i = 0; i < slide; ++i) x -= slides[i]->Size().X + (group ? group->Spacing() : 0);
+  return x;
+}
+
+void ScrollSnap::ShowSlide(int index) {
   _scrollAnimation.Kill();
-  _currentSlideIndex = 0;
-  Owner().SetX(0);
+  _currentSlideIndex = index;
+  Owner().SetX(PlaceOf(index));
 }
 
 void ScrollSnap::OnSizeChanged() {

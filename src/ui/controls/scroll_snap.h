@@ -25,8 +25,8 @@ class ScrollSnap : public engine::Component {
   void MoveToPreviousSlide();
   // Counts on from the first slide after the last. A row that fits into its window stays.
   void MoveContentToSlideIndex(int targetSlideIndex);
-  // For a row with other slides than before.
-  void ShowFirstSlide();
+  // At once, and nobody is told: for a row with other slides than before.
+  void ShowSlide(int index);
 
   int CurrentSlideIndex() const { return _currentSlideIndex; }
   std::vector<engine::Node*> GetSlides() const;
@@ -38,6 +38,7 @@ class ScrollSnap : public engine::Component {
   static constexpr float MoveDuration = 0.33f;
   bool FitsIntoViewport() const { return Viewport().Size().X >= Owner().Size().X; }
   engine::Node& Viewport() const { return *Owner().Parent(); }
+  float PlaceOf(int slide) const;
   void OnDragStarted();
   void OnDragEnded();
 

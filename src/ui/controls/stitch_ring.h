@@ -11,7 +11,7 @@ namespace ui {
 //
 //   <node id="_ring" size="138"><StitchRing width="4.5"/></node>
 //
-//   _ring->SetStitches({{accent, accent, hero, line}});
+//   _ring->SetStitches({{accent, accent, hero, line}});  or stitches="accent, accent, hero, line"
 class StitchRing : public engine::Graphic {
  public:
   void SetStitches(std::vector<engine::Paint> stitches);
@@ -29,7 +29,8 @@ class StitchRing : public engine::Graphic {
   std::vector<engine::Paint> _stitches;
 
  public:
-  using Described = engine::Extends<Graphic, &StitchRing::width, &StitchRing::gap>;
+  using Described =
+      engine::Extends<Graphic, &StitchRing::width, &StitchRing::gap, &StitchRing::_stitches>;
 };
 inline const bool StitchRingKnown = engine::Know<StitchRing>();
 

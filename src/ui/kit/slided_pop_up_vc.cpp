@@ -1,5 +1,7 @@
 #include "ui/kit/slided_pop_up_vc.h"
 
+#include <algorithm>
+
 #include "ui/sound/playback_controller.h"
 
 namespace ui {
@@ -8,9 +10,10 @@ void SlidedPopUp::OnCreate() { _slides->SlideChanged.Add<&SlidedPopUp::OnSlideCh
 
 void SlidedPopUp::ShowLogic(Action onComplete) {
   MakePages();
-  _slides->ShowFirstSlide();
-  _dots->Initialize(PagesCount(), 0);
-  ShowPlace(0);
+  const int page = std::clamp(Listed().CurrentPage, 0, std::max(PagesCount() - 1, 0));
+  _slides->ShowSlide(page);
+  _dots->Initialize(PagesCount(), page);
+  ShowPlace(page);
   AbstractWindowViewController::ShowLogic(std::move(onComplete));
 }
 
@@ -32,8 +35,13 @@ void SlidedPopUp::MakePages() {
 }
 
 void SlidedPopUp::OnSubscribe() {
-  _manager->OnEscape = [this] { _slides->MoveToPreviousSlide(); };
+  _manager->OnEscape = [this] { OnEscape(); };
   _activeButton->Clicked.Add(WhileSubscribed(), [this] { OnActiveButtonPressed(); });
+}
+
+void SlidedPopUp::OnEscape() {
+  if (_slides->CurrentSlideIndex() == 0) OnFirstPageEscape();
+  _slides->MoveToPreviousSlide();
 }
 
 void SlidedPopUp::OnActiveButtonPressed() {

@@ -18,6 +18,7 @@ struct PagesSettings {
     engine::TemplateRef Page;
   };
   std::vector<TutorialPage> Pages;
+  int CurrentPage = 0;  // the place in that list that it opens with
 };
 
 // What SlidedPopUpVc does whatever it is opened with.
@@ -31,6 +32,8 @@ class SlidedPopUp : public AbstractWindowViewController {
 
   // The button on the last page.
   virtual void ClosePopUp() { _manager->Back(); }
+  // Escape on the first one; on the others it turns back.
+  virtual void OnFirstPageEscape() {}
   virtual void RequestButtonSound();
   // Another page is seen; they count from 1.
   virtual void SendOnBoardingStep(int /*stepNumber*/, int /*fromPage*/) {}
@@ -40,6 +43,7 @@ class SlidedPopUp : public AbstractWindowViewController {
   int PagesCount() const { return static_cast<int>(_slides->GetSlides().size()); }
   void MakePages();
   void ShowPlace(int page);
+  void OnEscape();
   void OnSlideChanged(int page, int before);
   void OnActiveButtonPressed();
 

@@ -12,6 +12,7 @@ using namespace ui;
 struct PagesWindow : SlidedPopUpVc<PagesSettings> {
   std::string ScreenId() const override { return "pages"; }
   void RequestButtonSound() override { Diary::Say("click"); }
+  void OnFirstPageEscape() override { Diary::Say("escape"); }
   void SendOnBoardingStep(int step, int from) override {
     Diary::Say(std::to_string(from) + ">" + std::to_string(step));
   }
@@ -32,8 +33,8 @@ class SlidedPopUpTest : public WindowsTest {
   }
   ~SlidedPopUpTest() override { engine::text_table::SetFinder({}); }
 
-  void Open(std::initializer_list<int> ids) {
-    PagesSettings settings;
+  void Open(std::initializer_list<int> ids, int page = 0) {
+    PagesSettings settings{.CurrentPage = page};
     for (const int id : ids)
       settings.Pages.push_back({id, engine::TemplateRef("gallery/kit/page_" + std::to_string(id))});
     popup = manager->Open<PagesWindow>(settings, true)->GetView();
@@ -66,9 +67,9 @@ TEST_F(SlidedPopUpTest, PagesTurnByButtonKeyAndFinger) {
     const char* Said;
     int Page;
   } steps[] = {
-      {[&] { PressBack(); }, "", 0},      {[&] { Swipe({80, 0}); }, "", 0},
-      {[&] { Press(); }, "click 1>2", 1}, {[&] { Swipe({-15, 0}); }, "click 2>3", 2},
-      {[&] { Swipe({-80, 0}); }, "", 2},  {[&] { PressBack(); }, "click 3>2", 1},
+      {[&] { PressBack(); }, "escape", 0}, {[&] { Swipe({80, 0}); }, "", 0},
+      {[&] { Press(); }, "click 1>2", 1},  {[&] { Swipe({-15, 0}); }, "click 2>3", 2},
+      {[&] { Swipe({-80, 0}); }, "", 2},   {[&] { PressBack(); }, "click 3>2", 1},
       {[&] { Press(); }, "click 2>3", 2},
   };
   for (std::size_t i = 0; i < std::size(steps); ++i) {
@@ -103,6 +104,13 @@ TEST_F(SlidedPopUpTest, ItOpensAgainWithOtherPages) {
   Press();
   Press();
   EXPECT_EQ(manager->GetTop(), nullptr) << "there is no third page any more";
+  Frames(20);
+
+  Open({1, 2, 3}, 1);
+  EXPECT_EQ(Strip().Position().X, -Strip().Children().front()->Size().X);
+  Press();
+  Press();
+  EXPECT_EQ(manager->GetTop(), nullptr) << "it began with the second page";
   Frames(20);
 
   Open({2, 9});

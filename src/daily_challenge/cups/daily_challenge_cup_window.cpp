@@ -1,0 +1,143 @@
+#include "daily_challenge/cups/daily_challenge_cup_window.h"
+
+#include <algorithm>
+
+#include "core/util/text_format.h"
+#include "daily_challenge/progress/daily_challenge_utils.h"
+#include "ui/localization/localized.h"
+#include "ui/sound/playback_controller.h"
+
+namespace daily_challenge {
+
+using engine::Ease;
+using ui::Localized;
+using Window = DailyChallengeCupWindow;
+
+namespace {
+
+constexpr float MoveSeconds = 0.6f;
+constexpr float GroundSeconds = 0.4f;
+constexpr float WordsDelay = 0.4f, WordsSeconds = 0.6f;
+constexpr float HideSeconds = 0.2f;
+constexpr float ToastSeconds = 5;
+
+constexpr engine::Vec2 DesignedRoom{375, 508};  // for the cup at scale 1
+constexpr float MaxCupScale = 1.4f;
+constexpr float CalendarCup = 0.85f;  // in the calendar it is smaller within its ring
+
+// Once.
+void Tell(ui::Action& listener) {
+  if (const ui::Action action = std::exchange(listener, {})) action();
+}
+
+}  // namespace
+
+void Window::OnInit() { _dailyChallengeCupImage->ToastRequest.Add<&Window::OnToastRequest>(this); }
+
+void Window::ShowLogic(ui::Action onComplete) {
+  _shownToasts.clear();
+  const int days = DailyChallengeUtils::DaysInMonth(_settings.Month);
+  _ring->SetStitches({static_cast<std::size_t>(days), engine::Paint::Named("accent")});
+  _rays->SetCount(days);
+  _dailyChallengeCupImage->LoadCupSprite(_settings.Month, false);
+  AbstractWindowViewController::ShowLogic(std::move(onComplete));
+  Tell(_settings.OnHideCup);
+}
+
+void Window::ApplyLocalization(const std::string& languageCode) {
+  AbstractWindowViewController::ApplyLocalization(languageCode);
+  const std::string month = core::Format("month_{0:00}_year_in_sentence", _settings.Month.Month());
+  _description->SetKey("dc_complete_reward", Localized(month, _settings.Month.Year()));
+}
+
+void Window::OnSubscribe() {
+  BackBy(_buttonCollect);
+  if (const auto toast = std::exchange(_dueToast, {})) ShowToast(*toast);
+}
+
+// Coming and going -------------------------------------------------------------------------------
+
+engine::Tween Window::PlayShow(ui::Action showLogic, ui::Action onComplete) {
+  showLogic();
+  PlaceOverCalendar();
+  _background->SetAlpha(0);
+  _words->SetAlpha(0);
+  _rays->SetPart(0);
+  ui::PlaybackController::Get().PlaySound(ui::SoundType::DailyChallengeCupScreen);
+
+  const auto ease = [](engine::Tween tween) { return tween.Ease(Ease::InOutCubic); };
+  engine::Node& picture = _dailyChallengeCupImage->Owner();
+  const auto comeOut = [this](float part) { _rays->SetPart(part); };
+  _show = engine::Sequence(this)
+              .Append(ease(FadeTo(*_background, 1, GroundSeconds)))
+              .Join(ease(MoveTo(*_cup, {}, MoveSeconds)))
+              .Join(ease(ScaleTo(*_cup, CupScale(), MoveSeconds)))
+              .Join(ease(ScaleTo(picture, 1, MoveSeconds)))
+              .Insert(WordsDelay, ease(FadeTo(*_words, 1, WordsSeconds)))
+              .Insert(WordsDelay,
+                      engine::Tween::Value(this, 0, 1, WordsSeconds, comeOut).Ease(Ease::OutCubic))
+              .Unscaled()
+              .Then([this] { _cup->SetScale(CupScale()); })
+              .Then(std::move(onComplete));
+  return _show;
+}
+
+void Window::PlaceOverCalendar() {
+  const engine::Rect& from = _settings.CupRectCorners;
+  _cup->SetWorldPosition(from.Center());
+  _cup->SetScale(from.Width / _cup->Size().X);
+  _dailyChallengeCupImage->Owner().SetScale(CalendarCup);
+}
+
+// The ring, and what comes out of it, have to find room between the words.
+float Window::CupScale() const {
+  const engine::Vec2 room = _cupRect->Size();
+  return std::min({room.X / DesignedRoom.X, room.Y / DesignedRoom.Y, MaxCupScale});
+}
+
+void Window::OnSizeChanged() {
+  if (!_show.IsActive()) _cup->SetScale(CupScale());
+}
+
+engine::Tween Window::PlayHide(ui::Action hideLogic, ui::Action onComplete) {
+  Tell(_settings.OnCloseWindow);
+  return FadeTo(*_content, 0, HideSeconds)
+      .Unscaled()
+      .Then(std::move(hideLogic))
+      .Then([this] { _content->SetAlpha(1); })
+      .Then(std::move(onComplete));
+}
+
+void Window::HideLogic(ui::Action onComplete) {
+  Tell(_settings.OnCloseWindow);  // unless it has faded before
+  _toastTimer.Kill();
+  _toast->PlayHide({}, false);
+  _dailyChallengeCupImage->ClearCupSprite();
+  AbstractWindowViewController::HideLogic(std::move(onComplete));
+}
+
+// Why there is no cup ----------------------------------------------------------------------------
+
+void Window::OnToastRequest(DailyChallengeToastType type) {
+  if (IsSubscribed())
+    ShowToast(type);
+  else
+    _dueToast = type;
+}
+
+// Each once, while the window is open.
+void Window::ShowToast(DailyChallengeToastType type) {
+  if (!_shownToasts.insert(type).second) return;
+  const auto hide = [this] { _toast->PlayHide({}, true); };
+  if (type == DailyChallengeToastType::offline)
+    _toast->OnInit(
+        {Localized("dc_toast_offline_title"), Localized("dc_win_toast_offline_description"), hide});
+  else
+    _toast->OnInit({Localized("dc_toast_title"), Localized("dc_win_toast_description"), hide});
+  DailyChallengeAnalytics::DailyChallengeToastShow(ToastScreen::cup, type);
+  _toast->PlayShow({}, true);
+  _toastTimer.Kill();
+  _toastTimer = engine::Tween::Call(this, ToastSeconds, hide).Unscaled();
+}
+
+}  // namespace daily_challenge

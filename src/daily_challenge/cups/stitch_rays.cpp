@@ -1,0 +1,54 @@
+#include "daily_challenge/cups/stitch_rays.h"
+
+#include <array>
+#include <cmath>
+#include <numbers>
+
+#include "engine/draw/painter.h"
+
+namespace daily_challenge {
+namespace {
+
+// As it is around a ring of radius 122.
+struct Round {
+  float Start, Length, Width, Opacity;
+};
+constexpr Round Rounds[] = {{146, 15, 5, 1},
+                            {176.7f, 11.6f, 4.4f, 0.8f},
+                            {203.4f, 9.2f, 3.8f, 0.55f},
+                            {227.6f, 5.8f, 3.2f, 0.32f}};
+constexpr float Ring = 122;
+
+}  // namespace
+
+void StitchRays::SetCount(int count) {
+  _count = count;
+  Redraw();
+}
+
+void StitchRays::SetPart(float part) {
+  _part = part;
+  Redraw();
+}
+
+// The stitches of a round stand between those of the one before.
+void StitchRays::OnDraw(engine::Painter& painter) {
+  std::array<engine::Color, 7> tints;
+  for (std::size_t i = 0; i < tints.size(); ++i)
+    tints[i] =
+        engine::Paint::Named("patch" + std::to_string(i + 1) + "Same").Get() * CurrentColor();
+  const float step = 2 * std::numbers::pi_v<float> / static_cast<float>(_count);
+  for (int round = 0; round < static_cast<int>(std::size(Rounds)); ++round) {
+    const auto& [start, length, width, opacity] = Rounds[round];
+    const float from = std::lerp(Ring, start, _part);
+    for (int i = 0; i < _count; ++i) {
+      const float angle = step * (static_cast<float>(i) + (round % 2 ? 1.0f : 0.5f));
+      const engine::Vec2 way{std::sin(angle), std::cos(angle)};
+      const engine::Color& tint = tints[(2 * round + 3 * i) % tints.size()];
+      const engine::Color color = tint.WithAlpha(tint.A * opacity * _part);
+      painter.Line(way * from, way * (from + length), width, color, color, true);
+    }
+  }
+}
+
+}  // namespace daily_challenge

@@ -1,0 +1,28 @@
+#include "daily_challenge/results/daily_challenge_tutorial_window.h"
+
+#include "core/container/project_context.h"
+#include "daily_challenge/cups/daily_challenge_cup_image.h"
+#include "daily_challenge/progress/daily_challenge_settings.h"
+#include "daily_challenge/progress/daily_challenge_utils.h"
+
+namespace daily_challenge {
+
+using Window = DailyChallengeTutorialWindow;
+
+void Window::Open(DailyChallengeTutorialSettings settings) {
+  _listed = {.CurrentPage = settings.CurrentPage};
+  const auto add = [this](const engine::TemplateRef& page) {
+    _listed.Pages.push_back({static_cast<int>(_listed.Pages.size()), page});
+  };
+  for (const engine::TemplateRef& page : pages) add(page);
+  if (core::Service<DailyChallengeSettings>().EnabledStarsProgressFeature) add(starsPage);
+}
+
+// The cup in it is the one that can be won now.
+void Window::ShowLogic(ui::Action onComplete) {
+  SlidedPopUp::ShowLogic(std::move(onComplete));
+  if (auto* cup = Owner().GetInChildren<DailyChallengeCupImage>())
+    cup->LoadCupSprite(DailyChallengeTimeManager::Today(), false);
+}
+
+}  // namespace daily_challenge
