@@ -1,6 +1,7 @@
 #include "app/test_game.h"
 #include "awards/store/awards_manager.h"
 #include "daily_challenge/progress/daily_challenge_calendar_data_controller.h"
+#include "puzzle/save/db_provider.h"
 
 namespace app {
 namespace {
@@ -88,6 +89,29 @@ TEST_P(AwardsScreenTest, AToastTellsOfMissingPictures) {
   Do({"tap _eventsTab", "until _toast", "wait 6", "gone _toast"});
   Do({"tap _challengesTab", "wait 0.5", "tap _eventsTab", "real 0.3", "wait 0.5"});
   EXPECT_TRUE(engine::Driver::IsFailure(Play("text _toast")));
+}
+
+struct AwardsInTheGameTest : testing::Test, TestGame {};
+
+TEST_F(AwardsInTheGameTest, OneIsMadeByHand) {
+  Start("phone");
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _openButton")));
+  Start("phone", {"--debug", ""});
+  for (const char* command : {"tap _openButton", "wait 0.5", "tap _createButton", "wait 0.5",
+                              "tap _awardsButton", "wait 0.5", "tap _eventsTab", "wait 0.5"})
+    EXPECT_EQ(Play(command), "ok") << command;
+  EXPECT_NE(Play("text _eventsPage").find("Harvest"), std::string::npos);
+}
+
+TEST_F(AwardsInTheGameTest, CupsOfAnEarlierEditionAreKnownByTheirMonths) {
+  Start("phone");
+  core::Service<puzzle::DbProvider>().DoCommand([](puzzle::DbConnection& db) {
+    db.RunScript("INSERT INTO cups VALUES (1699963200), ('soon'), (1702555200)");
+  });
+  std::string months;
+  for (const auto& month : core::Service<IAwardsAdapterChallenges>().Migrate())
+    months += std::to_string(month.Month) + "/" + std::to_string(month.Year) + " ";
+  EXPECT_EQ(months, "11/2023 12/2023 ");
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "app/contract/scene_helper.h"
 #include "app/notice.h"
 #include "app/sudoku_project_context.h"
+#include "awards/debug/awards_edm_window.h"
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
 #include "engine/app/app.h"
@@ -52,6 +53,7 @@ void Play(std::unique_ptr<LevelConfig> level) {
 }  // namespace
 
 const std::vector<engine::KnownOption> Options{
+    {"--debug", "", "adds a button to a window where awards can be made"},
     {"--events", "FILE", "writes there what the game would tell its makers"},
     {"--link", "LINK", "opens what this link leads to"},
     {"--level", "killer:DIFFICULTY:NUMBER", "starts this level, such as killer:hard:12"},
@@ -71,6 +73,9 @@ void Start(engine::App& program) {
   engine::Template::Named("themes/global_fade")
       ->Instantiate<ui::GlobalFade>(&engine::World::Get().Persistent().Root())
       ->Init();
+  if (program.Options().Find("--debug"))
+    project.Ready.Add(&project,
+                      [&project] { awards::AwardsEdmWindow::Make(project.ClientWindows()); });
   const auto wanted = program.Options().Find("--level");
   if (!wanted) return SceneHelper::LoadScene(ProjectScenes::GDPR);
 

@@ -7,10 +7,11 @@
 #include "app/screen.h"
 #include "app/sleep_controller.h"
 #include "app/sudoku_app_controller.h"
+#include "awards/pictures/award_sprites.h"
 #include "awards/pictures/sprite_service.h"
 #include "awards/screen/awards_screen.h"
-#include "awards/screen/resource_sprites.h"
 #include "awards/store/awards_manager.h"
+#include "awards/store/sudoku_awards_adapter_events.h"
 #include "board/contract/fast_mode.h"
 #include "core/container/device_type_provider.h"
 #include "core/storage/json_provider.h"
@@ -353,7 +354,6 @@ void Context::CreateAbsentModules() {
   };
   bind(std::make_unique<liveops::ISudokuAppStateListener>());
   bind(std::make_unique<math_puzzle::IMathPuzzleController>());
-  bind(std::make_unique<awards::IAwardsAdapterEvents>());
   bind(std::make_unique<liveops::ILiveOpsScreen>());
 }
 
@@ -457,15 +457,26 @@ void Context::CreateAwards() {
       std::make_unique<daily_challenge::SudokuAwardsAdapterChallenges>(
           *GetInstance<daily_challenge::DailyChallengeDataController>(),
           *GetInstance<daily_challenge::DailyChallengeResourceManager>(),
-          *GetInstance<daily_challenge::SudokuDcAppStateSender>()));
-  Bind<IAwardSprites>(std::make_unique<ResourceSprites>(*GetInstance<ISpriteService>()));
+          *GetInstance<daily_challenge::SudokuDcAppStateSender>(),
+          *GetInstance<puzzle::DbProvider>()));
+  auto& json = *GetInstance<core::IJsonProvider>();
+  auto& events = Bind<SudokuAwardsAdapterEvents>(
+      std::make_unique<SudokuAwardsAdapterEvents>(*GetInstance<puzzle::DbProvider>(), json));
+  Bind<IAwardsAdapterEvents>(&events);
   auto& manager = Bind<AwardsManager>(std::make_unique<AwardsManager>(
-      AwardsManager::Setup{*GetInstance<core::IDataProvider>(), months,
-                           *GetInstance<IAwardsAdapterEvents>(),
+      AwardsManager::Setup{*GetInstance<core::IDataProvider>(), months, events,
                            [this] { _clientWindows->Open<AwardsScreen>(); }},
       engine::LoadSettings<AwardsManagerSettings>("settings/awards.json")
           .value_or(AwardsManagerSettings())));
   Bind<IAwardsManager>(&manager);
+
+  auto& packages = Bind<GraphicsPackages>(std::make_unique<GraphicsPackages>(manager));
+  auto& loader = engine::Node::Make("awards", &Owner()).Add<AwardGraphicsLoader>();
+  loader.Initialize({GetInstance<services::LocalPlugins>()->Settings().Address("live_ops"), manager,
+                     packages, json, *GetInstance<services::ILumoAppController>(),
+                     *GetInstance<services::LumoUtils>()});
+  Bind<IAwardSprites>(
+      std::make_unique<AwardSprites>(*GetInstance<ISpriteService>(), packages, loader));
 }
 
 // What comes between the player and his levels now and then.

@@ -4,6 +4,7 @@
 
 #include "../online_content/making.h"
 #include "core/packages/asset_bundle.h"
+#include "core/tolm/no_headers.h"
 #include "core/tolm/resources_provider.h"
 #include "core/util/main_thread_dispatcher.h"
 #include "engine/base/clock.h"
@@ -22,16 +23,6 @@ namespace {
 namespace fs = std::filesystem;
 using core::WebHeaderList;
 using core::WebRequestResponse;
-
-struct NoHeaders : core::IRequestsHeadersProvider {
-  std::string KAID() const override { return ""; }
-  std::string KUID() const override { return ""; }
-  int RAM() const override { return 0; }
-  std::string Platform() const override { return ""; }
-  std::string AppVersion() const override { return ""; }
-  std::string ScreenResolution() const override { return ""; }
-  std::string Locale() const override { return ""; }
-};
 
 struct Month {
   std::string date, award_asset_id, award_hres_asset_id;
@@ -65,7 +56,7 @@ class ContentServerTest : public testing::Test {
   void Begin(const std::string& home, int requestsAtATime = 4) {
     link.Link = home + "tolm/api/v1/";
     client = &engine::Node::Make("tolm", &world.Persistent().Root()).Add<core::ResourcesProvider>();
-    client->Initialize(link, json, std::make_unique<NoHeaders>(), requestsAtATime);
+    client->Initialize(link, json, std::make_unique<core::NoHeaders>(), requestsAtATime);
   }
   template <class Condition>
   void Wait(Condition condition) {

@@ -4,8 +4,10 @@
 
 #include "../level_packs/packing.h"
 #include "core/packages/asset_bundle.h"
+#include "core/packages/qpk_package_writer.h"
 #include "core/storage/hash_utils.h"
 #include "core/util/text_format.h"
+#include "core/util/texture_encoder.h"
 #include "engine/draw/pictures/sprite_file.h"
 #include "engine/draw/renderer.h"
 
@@ -39,12 +41,23 @@ void WriteResource(const std::string& id, const engine::Bytes& content, const fs
             "\nx-lumo-expiration-time: " + std::to_string(SecondsUnused) + "\n");
 }
 
-engine::Bytes ToPng(const engine::Bitmap& picture, const fs::path& to) {
-  engine::Image8 image{picture.Width, picture.Height, {}};
-  for (const engine::Pixel& pixel : picture.Pixels) {
+// The picture of a drawing, so many times as large.
+engine::Image8 Paint(const fs::path& drawing, int scale) {
+  std::string error = "can't be read";
+  const auto file =
+      engine::SpriteFile::Open(engine::ReadBytes(drawing).value_or(engine::Bytes()), &error);
+  if (!file) throw std::runtime_error(drawing.string() + " " + error);
+  const auto picture = file->Decode(int(file->Size().X) * scale, int(file->Size().Y) * scale);
+  if (!picture) throw std::runtime_error(drawing.string() + " is damaged");
+  engine::Image8 image{picture->Width, picture->Height, {}};
+  for (const engine::Pixel& pixel : picture->Pixels) {
     const engine::Pixel plain = pixel.ToPlain();
     image.Rgba.insert(image.Rgba.end(), {plain.R, plain.G, plain.B, plain.A});
   }
+  return image;
+}
+
+engine::Bytes ToPng(const engine::Image8& image, const fs::path& to) {
   const fs::path file = to / "picture.png";
   const auto png =
       engine::WritePng(image, file) ? engine::ReadBytes(file) : std::optional<engine::Bytes>();
@@ -54,18 +67,25 @@ engine::Bytes ToPng(const engine::Bitmap& picture, const fs::path& to) {
 }
 
 void MakeCup(const fs::path& drawing, const fs::path& to) {
-  std::string error = "can't be read";
-  const auto file =
-      engine::SpriteFile::Open(engine::ReadBytes(drawing).value_or(engine::Bytes()), &error);
-  if (!file) throw std::runtime_error(drawing.string() + " " + error);
   for (const auto& [suffix, scale] : {std::pair("", 3), {"_large", 8}}) {
-    const auto picture = file->Decode(int(file->Size().X) * scale, int(file->Size().Y) * scale);
-    if (!picture) throw std::runtime_error(drawing.string() + " is damaged");
     core::AssetBundleWriter bundle;
-    if (!bundle.Add({"cup", "Sprite"}, ToPng(*picture, to)))
+    if (!bundle.Add({"cup", "Sprite"}, ToPng(Paint(drawing, scale), to)))
       throw std::runtime_error(drawing.string() + " is too large");
     WriteResource("cups/" + drawing.stem().string() + suffix, bundle.ToBytes(), to);
   }
+}
+
+// What events give lies in one package, as pictures for graphics chips.
+void MakeMedals(const fs::path& drawings, const fs::path& to) {
+  core::QPKPackageWriter package;
+  for (const fs::directory_entry& drawing : fs::directory_iterator(drawings)) {
+    engine::Image8 image = Paint(drawing.path(), 3);
+    const engine::Bytes picture =
+        core::WritePvr(core::Pixels{image.Width, image.Height, std::move(image.Rgba)});
+    if (!package.AddResource(drawing.path().stem().string(), picture))
+      throw std::runtime_error(drawing.path().string() + " is too large");
+  }
+  Write(to / "events/awards/1", package.ToBytes());
 }
 
 // The packs of levels that the catalogue leads to; it names their version, so that whoever has them
@@ -95,9 +115,10 @@ void MakeAll(const fs::path& from, const fs::path& to) {
     const fs::path path = entry.path().lexically_relative(online);
     if (*path.begin() == "cups")
       MakeCup(entry.path(), to);
-    else
+    else if (*path.begin() != "medals")
       Write(to / path, engine::ReadBytes(entry.path()).value_or(engine::Bytes()));
   }
+  MakeMedals(online / "medals", to);
   MakeMonths(from / "levels/daily", to);
 }
 

@@ -14,12 +14,12 @@ class ISpriteService {
 
   virtual ~ISpriteService() = default;
 
-  // Calls one of the two, at once when the picture is there already. A resource is a bundle with a
-  // sprite, or else a package whose "texture" is a PVR picture.
+  // Calls one of the two, at once when the picture is there already. The resource is a bundle with
+  // a sprite, or a package whose "texture" is a PVR picture.
   virtual void ProvideTolmSprite(const std::string& resourceId, OnSprite onSuccess,
-                                 std::function<void()> onFailed, bool useAssetBundle) = 0;
+                                 std::function<void()> onFailed) = 0;
   // Fetches a resource that will be wanted.
-  virtual void CacheTolmSprite(const std::string& resourceId, bool useAssetBundle) = 0;
+  virtual void CacheTolmSprite(const std::string& resourceId) = 0;
 };
 
 }  // namespace awards

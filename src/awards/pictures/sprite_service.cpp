@@ -10,7 +10,7 @@ using engine::Sprite;
 using Service = SpriteService;
 
 void Service::ProvideTolmSprite(const std::string& resourceId, OnSprite onSuccess,
-                                std::function<void()> onFailed, bool useAssetBundle) {
+                                std::function<void()> onFailed) {
   if (resourceId.empty()) return onFailed ? onFailed() : void();
   if (const auto loaded = _loaded.find(resourceId); loaded != _loaded.end())
     if (const Sprite sprite(loaded->second.lock()); sprite) return onSuccess(sprite);
@@ -18,18 +18,17 @@ void Service::ProvideTolmSprite(const std::string& resourceId, OnSprite onSucces
   TolmSpriteRequest& request = _pending[resourceId];
   request.OnSuccess.push_back(std::move(onSuccess));
   if (onFailed) request.OnFailed.push_back(std::move(onFailed));
-  if (isNew) Load(resourceId, useAssetBundle);
+  if (isNew) Load(resourceId);
 }
 
-void Service::CacheTolmSprite(const std::string& resourceId, bool useAssetBundle) {
-  if (resourceId.empty() || !_pending.try_emplace(resourceId).second) return;
-  Load(resourceId, useAssetBundle);
+void Service::CacheTolmSprite(const std::string& resourceId) {
+  if (!resourceId.empty() && _pending.try_emplace(resourceId).second) Load(resourceId);
 }
 
-void Service::Load(const std::string& id, bool useAssetBundle) {
+void Service::Load(const std::string& id) {
   const engine::Ref self(this);
   const auto onPath = [=](const std::string& path) {
-    if (self) self->OnPath(id, path, useAssetBundle);
+    if (self) self->OnPath(id, path);
   };
   const auto onFailed = [=] {
     if (self) self->Fail(id);
@@ -37,16 +36,16 @@ void Service::Load(const std::string& id, bool useAssetBundle) {
   _content.GetResourcePath(id, {onPath, onFailed, onPath}, 0);
 }
 
-void Service::OnPath(const std::string& id, const std::string& path, bool useAssetBundle) {
+void Service::OnPath(const std::string& id, const std::string& path) {
   const auto request = _pending.find(id);
   if (request == _pending.end()) return;
   if (request->second.OnSuccess.empty()) {
     _pending.erase(request);
     return;
   }
-  if (!useAssetBundle) return ReadOnWorker(id, path);
   auto bundle = core::AssetBundle::Open(std::filesystem::path(path));
-  const auto picture = bundle ? bundle->Load("Sprite") : std::nullopt;
+  if (!bundle) return ReadOnWorker(id, path);
+  const auto picture = bundle->Load("Sprite");
   Finish(id, picture ? Sprite::FromFileContent(*picture) : Sprite());
 }
 

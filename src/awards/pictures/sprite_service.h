@@ -8,14 +8,15 @@
 
 namespace awards {
 
-// A resource that turns out to be no picture is forgotten, so that the next request fetches it anew.
+// A resource that turns out to be no picture is forgotten, so that the next request fetches it
+// anew.
 class SpriteService : public engine::Trackable, public ISpriteService {
  public:
   explicit SpriteService(core::ResourcesProvider& content) : _content(content) {}
 
   void ProvideTolmSprite(const std::string& resourceId, OnSprite onSuccess,
-                         std::function<void()> onFailed, bool useAssetBundle) override;
-  void CacheTolmSprite(const std::string& resourceId, bool useAssetBundle) override;
+                         std::function<void()> onFailed) override;
+  void CacheTolmSprite(const std::string& resourceId) override;
 
  private:
   // Those who wait for a resource. Nobody waits for one that is only fetched.
@@ -24,8 +25,8 @@ class SpriteService : public engine::Trackable, public ISpriteService {
     std::vector<std::function<void()>> OnFailed;
   };
 
-  void Load(const std::string& id, bool useAssetBundle);
-  void OnPath(const std::string& id, const std::string& path, bool useAssetBundle);
+  void Load(const std::string& id);
+  void OnPath(const std::string& id, const std::string& path);
   void ReadOnWorker(const std::string& id, const std::string& path);
   void Finish(const std::string& id, const engine::Sprite& sprite);
   void Fail(const std::string& id);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "awards/screen/awards_analytics.h"
+#include "awards/store/awards_analytics.h"
 #include "core/container/project_context.h"
 
 namespace awards {

@@ -1,6 +1,6 @@
 #include "awards/screen/awards_toast_controller.h"
 
-#include "awards/screen/awards_analytics.h"
+#include "awards/store/awards_analytics.h"
 #include "core/container/project_context.h"
 #include "engine/device/http_client.h"
 #include "ui/localization/localized.h"

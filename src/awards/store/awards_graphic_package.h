@@ -9,13 +9,12 @@ namespace awards {
 
 // Which pictures lie together in a package of the live-ops service.
 struct AwardsGraphicPackageItem {
-  std::string id;    // of the award
-  std::string name;  // of the resource
+  std::string id;          // of the award
+  std::string name;        // of the resource
   std::uint32_t hash = 0;  // of that name
 
-  using Described =
-      engine::Fields<&AwardsGraphicPackageItem::id, &AwardsGraphicPackageItem::name,
-                     &AwardsGraphicPackageItem::hash>;
+  using Described = engine::Fields<&AwardsGraphicPackageItem::id, &AwardsGraphicPackageItem::name,
+                                   &AwardsGraphicPackageItem::hash>;
 };
 
 enum class QpkTextureType { Standard, ETC };

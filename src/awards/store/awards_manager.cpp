@@ -16,7 +16,6 @@ using Manager = AwardsManager;
 namespace {
 
 constexpr const char* DataKey = "AwardsManager.Data";
-constexpr const char* Version = "1.6.4";
 
 // What was written by whom; a text that is no version counts as the first one.
 std::pair<int, int> ParseVersion(const std::string& text) {
@@ -26,9 +25,7 @@ std::pair<int, int> ParseVersion(const std::string& text) {
   return {major, minor};
 }
 
-std::string CupId(int year, int month) {
-  return core::Format("{0:00}{1:00}", month, year % 100);
-}
+std::string CupId(int year, int month) { return core::Format("{0:00}{1:00}", month, year % 100); }
 
 int DaysInMonth(int year, int month) {
   const DateTime first = DateTime::FromParts(year, month, 1);
@@ -54,9 +51,8 @@ Manager::AwardsManager(Setup setup, AwardsManagerSettings settings)
 
 void Manager::Load() {
   core::IDataProvider& stored = _setup.DataProvider;
-  const bool isRead = engine::Guard("reading the awards", [&] {
-    _data = stored.GetValue<AwardsManagerData>(DataKey);
-  });
+  const bool isRead = engine::Guard("reading the awards",
+                                    [&] { _data = stored.GetValue<AwardsManagerData>(DataKey); });
   if (!isRead)
     stored.SetValue(DataKey + std::string(".damaged"), stored.GetValue<std::string>(DataKey));
 }
@@ -67,8 +63,7 @@ void Manager::Upgrade() {
   if (_data.VersionStr == Version) return;
   const auto version = ParseVersion(_data.VersionStr);
   if (version < std::pair(1, 2)) {
-    for (AwardChallenge& cup : _data.MedalsChallenges)
-      cup.resource_id = CupPicture(cup.Year, cup.Month);
+    for (AwardChallenge& cup : _data.MedalsChallenges) FindPicture(cup);
     for (AwardEvent& award : _data.MedalsEvents)
       if (award.EventType == AwardEventType::None) award.EventType = AwardEventType::LiveOps;
   }
@@ -78,34 +73,36 @@ void Manager::Upgrade() {
   Save();
 }
 
-// What was won in an earlier edition comes once. Then the game tells how things stand.
+// What was won in an earlier edition comes once for each record. Then the game tells how things
+// stand. Cups that were there before the record are no news.
 void Manager::Import() {
   IAwardsAdapterChallenges& challenges = _setup.AdapterChallenges;
-  if (!_data.IsChallengesMigrated) {
+  const bool isNew = !std::exchange(_data.IsChallengesMigrated, true);
+  if (isNew) {
     for (const auto& month : challenges.Migrate()) OnChallengeAwardProgressChanged(month);
-    _data.IsChallengesMigrated = true;
     Save();
   }
   challenges.OnProgressChanged.Add<&Manager::OnChallengeAwardProgressChanged>(this);
   challenges.OnContentUpdated.Add<&Manager::OnChallengeAwardsContentUpdated>(this);
   challenges.ReadyToListen();
+  if (isNew) SetTabWatched(AwardsTabType::Challenges);
 
   IAwardsAdapterEvents& events = _setup.AdapterEvents;
-  if (!_data.IsEventsMigrated) {
-    if (const auto awards = events.Migrate(); !awards.empty()) OnEventAwardsChanged(awards);
-    _data.IsEventsMigrated = true;
-    Save();
-  }
+  if (!std::exchange(_data.IsEventsMigrated, true)) OnEventAwardsChanged(events.Migrate());
   events.OnEventAwardChanged.Add<&Manager::OnEventAwardChanged>(this);
   events.OnEventAwardsChanged.Add<&Manager::OnEventAwardsChanged>(this);
 }
 
 // Cups -------------------------------------------------------------------------------------------
 
-std::string Manager::CupPicture(int year, int month) const {
-  return _setup.AdapterChallenges.GetCupAssetIdForMonth(DateTime::FromParts(year, month, 1));
+// The catalogue may not know a month any more: then its cup keeps the picture that it has.
+void Manager::FindPicture(AwardChallenge& cup) const {
+  std::string id =
+      _setup.AdapterChallenges.GetCupAssetIdForMonth(DateTime::FromParts(cup.Year, cup.Month, 1));
+  if (!id.empty()) cup.resource_id = std::move(id);
 }
 
+// A cup that was won stays, even where the record of the days was lost and they count anew.
 void Manager::OnChallengeAwardProgressChanged(
     const IAwardsAdapterChallenges::MonthProgress& progress) {
   const auto [year, month, completedDays] = progress;
@@ -118,12 +115,12 @@ void Manager::OnChallengeAwardProgressChanged(
     made.id = CupId(year, month);
     made.localization_key = core::Format("month_full_{0:00}", month);
     made.award_type = AwardType::Challenge;
-    made.resource_id = CupPicture(year, month);
     made.RequiredValue = days;
     made.Month = month;
     made.Year = year;
+    FindPicture(made);
     cup = _data.MedalsChallenges.insert(cup, std::move(made));
-  } else if (cup->CurrentValue == solved) {
+  } else if (cup->CurrentValue == solved || cup->state == AwardState::Accepted) {
     return;
   }
   cup->CurrentValue = solved;
@@ -139,8 +136,7 @@ void Manager::OnChallengeAwardProgressChanged(
 }
 
 void Manager::OnChallengeAwardsContentUpdated() {
-  for (AwardChallenge& cup : _data.MedalsChallenges)
-    cup.resource_id = CupPicture(cup.Year, cup.Month);
+  for (AwardChallenge& cup : _data.MedalsChallenges) FindPicture(cup);
   Save();
   for (std::size_t i = 0; i < _data.MedalsChallenges.size(); ++i)
     AwardResourceIdUpdated.Raise(std::string(_data.MedalsChallenges[i].id));

@@ -48,8 +48,8 @@ struct AwardsManagerData {
                      &AwardsManagerData::IsEventsMigrated, &AwardsManagerData::TotalUnwatched>;
 };
 
-// The player's cupboard: a cup for each month of the days' levels, and what events gave him. What he
-// has won stays, whatever happens to its picture.
+// The player's cupboard: a cup for each month of the days' levels, and what events gave him. What
+// he has won stays, whatever happens to its picture.
 class AwardsManager : public IAwardsManager {
  public:
   // What it works with; all of it outlives it.
@@ -61,7 +61,10 @@ class AwardsManager : public IAwardsManager {
   };
   AwardsManager(Setup setup, AwardsManagerSettings settings);
 
-  engine::Event<const std::string&> AwardResourceIdUpdated;  // a cup has another picture
+  static constexpr const char* Version = "1.6.4";  // of the record, and of what events tell
+
+  engine::Event<const std::string&> AwardResourceIdUpdated;  // a cup may have another picture
+  engine::Event<> EventAwardsChanged;                        // some may lack their pictures
 
   // Badges count what was won since its tab was last seen.
   std::vector<AwardsTabType> GetAllTabs() const;
@@ -91,7 +94,7 @@ class AwardsManager : public IAwardsManager {
   void Upgrade();
   void Import();
   std::vector<AwardMeta*> GetAwards(AwardsTabType tab);
-  std::string CupPicture(int year, int month) const;
+  void FindPicture(AwardChallenge& cup) const;
 
   void OnChallengeAwardProgressChanged(const IAwardsAdapterChallenges::MonthProgress& progress);
   void OnChallengeAwardsContentUpdated();
@@ -103,9 +106,6 @@ class AwardsManager : public IAwardsManager {
   Setup _setup;
   AwardsManagerSettings _settings;
   AwardsManagerData _data;
-
- public:
-  engine::Event<> EventAwardsChanged;  // some may lack their pictures
 };
 
 }  // namespace awards

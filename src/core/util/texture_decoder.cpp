@@ -12,7 +12,7 @@
 namespace core {
 namespace {
 
-constexpr std::uint32_t LongestSide = 16384;
+constexpr std::uint32_t LongestSide = 8192;
 
 struct BlockFormat {
   std::size_t BlockBytes;

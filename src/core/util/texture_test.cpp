@@ -134,6 +134,9 @@ TEST(Texture, RefusesHeadersThatPromiseTooMuch) {
     EXPECT_NE(error, "") << name;
   }
   EXPECT_FALSE(PVRImage(engine::Bytes(51)).IsValid());
+  // All there, but larger than any picture of ours.
+  EXPECT_FALSE(LoadIntoTexture(
+      PVRImage(core::WritePvr(Header(PixelFormat::ETC1, 8196, 4), engine::Bytes(8196 * 4 / 2)))));
 }
 
 }  // namespace

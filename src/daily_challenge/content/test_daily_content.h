@@ -84,10 +84,6 @@ class DailyContentTest : public ContentServiceTest {
     EXPECT_EQ(Tries(), before);
   }
   int Tries() { return service.Count("/api/v1/coord"); }
-  // What is on its way arrives; no time passes for the game.
-  void Settle() {
-    for (int i = 0; i < 50; ++i, Frame()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-  }
   std::string Levels(int month = 5) {
     return content->GetResourceString(engine::DateTime::FromParts(2026, month, 3), "levels");
   }

@@ -10,11 +10,11 @@ class DailyChallengeCupsProvider : public IDailyChallengeCupsProvider {
   explicit DailyChallengeCupsProvider(awards::ISpriteService& sprites) : _sprites(sprites) {}
 
   bool Inited() const override { return true; }
-  void CacheCupSprite(const std::string& tolmId) override { _sprites.CacheTolmSprite(tolmId, true); }
+  void CacheCupSprite(const std::string& tolmId) override { _sprites.CacheTolmSprite(tolmId); }
   void ProvideCupSprite(const std::string& cupTolmResourceID,
                         std::function<void(const engine::Sprite&)> callback,
                         std::function<void()> onFailed) override {
-    _sprites.ProvideTolmSprite(cupTolmResourceID, std::move(callback), std::move(onFailed), true);
+    _sprites.ProvideTolmSprite(cupTolmResourceID, std::move(callback), std::move(onFailed));
   }
 
  private:

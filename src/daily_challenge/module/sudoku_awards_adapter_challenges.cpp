@@ -1,5 +1,6 @@
 #include "daily_challenge/module/sudoku_awards_adapter_challenges.h"
 
+#include "awards/store/receipt_time.h"
 #include "core/container/project_context.h"
 #include "daily_challenge/contract/i_daily_challenge_controller.h"
 
@@ -10,10 +11,23 @@ using Adapter = SudokuAwardsAdapterChallenges;
 
 Adapter::SudokuAwardsAdapterChallenges(const DailyChallengeDataController& progress,
                                        DailyChallengeResourceManager& content,
-                                       SudokuDcAppStateSender& sender)
-    : _progress(progress), _content(content) {
+                                       SudokuDcAppStateSender& sender, puzzle::DbProvider& db)
+    : _progress(progress), _content(content), _db(db) {
   content.OnContentUpdated.Add(this, [this] { OnContentUpdated.Raise(); });
   sender.MonthProgressChanged.Add<&Adapter::Tell>(this);
+}
+
+// It is only known when a cup was won. How many days of that month are solved follows.
+std::vector<Adapter::MonthProgress> Adapter::Migrate() {
+  if (!_db.Initialized()) return {};
+  return _db.Ask([](puzzle::DbConnection& db) {
+    std::vector<MonthProgress> months;
+    auto rows = db.Select("SELECT receipt_time_unix FROM cups");
+    while (rows.Next())
+      if (const auto time = awards::ReceiptTime(rows.Text(0)))
+        months.push_back({time->Year(), time->Month(), 1});
+    return months;
+  });
 }
 
 void Adapter::ReadyToListen() {

@@ -2,6 +2,7 @@
 #include "awards/contract/awards_adapters.h"
 #include "daily_challenge/content/daily_challenge_resource_manager.h"
 #include "daily_challenge/module/sudoku_dc_app_state_sender.h"
+#include "puzzle/save/db_provider.h"
 
 namespace daily_challenge {
 
@@ -11,8 +12,9 @@ class SudokuAwardsAdapterChallenges : public engine::Trackable,
  public:
   SudokuAwardsAdapterChallenges(const DailyChallengeDataController& progress,
                                 DailyChallengeResourceManager& content,
-                                SudokuDcAppStateSender& sender);
+                                SudokuDcAppStateSender& sender, puzzle::DbProvider& db);
 
+  std::vector<MonthProgress> Migrate() override;
   void ReadyToListen() override;
   std::string GetCupAssetIdForMonth(const engine::DateTime& month) const override;
   bool OpenCalendar(int year, int month) override;
@@ -22,6 +24,7 @@ class SudokuAwardsAdapterChallenges : public engine::Trackable,
 
   const DailyChallengeDataController& _progress;
   const DailyChallengeResourceManager& _content;
+  puzzle::DbProvider& _db;
 };
 
 }  // namespace daily_challenge

@@ -26,8 +26,13 @@ AppOptions AppOptions::Parse(int count, char** arguments, const std::vector<Know
       options.IsHelpWanted = true;
       return options;
     }
-    if (std::ranges::find(all, name, &KnownOption::Name) == all.end())
+    const auto option = std::ranges::find(all, name, &KnownOption::Name);
+    if (option == all.end())
       throw WrongOption("There is no option " + name + "; --help names them all.");
+    if (option->Value.empty()) {
+      options.Rest.insert(options.Rest.end(), {name, ""});
+      continue;
+    }
     if (++i == count) throw WrongOption(name + " needs a value; --help tells which.");
     const std::string value = arguments[i];
     if (name == "--data")

@@ -8,10 +8,10 @@
 
 namespace engine {
 
-// An option of the command line; all have a value: "--data FOLDER".
+// An option of the command line: "--data FOLDER".
 struct KnownOption {
   std::string_view Name;
-  std::string_view Value;  // what stands for it in the help
+  std::string_view Value;  // what stands for it in the help; empty where there is none to give
   std::string_view Does;
 };
 

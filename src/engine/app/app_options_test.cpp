@@ -10,7 +10,8 @@ AppOptions Parse(std::vector<std::string> arguments) {
   arguments.insert(arguments.begin(), "cagegrid");
   std::vector<char*> texts;
   for (std::string& argument : arguments) texts.push_back(argument.data());
-  return AppOptions::Parse(int(texts.size()), texts.data(), {{"--level", "NAME", "starts it"}});
+  return AppOptions::Parse(int(texts.size()), texts.data(),
+                           {{"--level", "NAME", "starts it"}, {"--plain", "", "starts little"}});
 }
 
 TEST(AppOptions, SaysWhatItDoesNotUnderstand) {
@@ -36,7 +37,10 @@ TEST(AppOptions, TakesItsOwnAndThoseOfTheGame) {
   EXPECT_EQ(options.Device, "phone");
   EXPECT_EQ(options.Data, "/tmp/x");
   EXPECT_EQ(options.Find("--level"), "3");
-  EXPECT_FALSE(options.Find("--theme"));
+  EXPECT_FALSE(options.Find("--plain"));
+  const AppOptions plain = Parse({"--plain", "--level", "3"});
+  EXPECT_TRUE(plain.Find("--plain"));
+  EXPECT_EQ(plain.Find("--level"), "3");
   EXPECT_TRUE(Parse({"--help", "--whatever"}).IsHelpWanted);
 }
 

@@ -1,0 +1,33 @@
+#pragma once
+#include "awards/store/awards_manager.h"
+#include "engine/base/files.h"
+
+namespace awards {
+
+// Pictures of events' awards, many in a package. Each package is a file of its own; the awards'
+// record says what lies in it.
+class GraphicsPackages {
+ public:
+  explicit GraphicsPackages(AwardsManager& manager) : _manager(manager) {}
+
+  struct Place {
+    int PackageId;
+    std::filesystem::path File;
+    std::uint32_t Hash;  // of the picture's name in it
+  };
+  // Nothing while the picture is yet to be downloaded.
+  std::optional<Place> GetPath(const std::string& awardId) const;
+
+  // False when it is not on the disk now: that has no room, or what came is no package, or lacks a
+  // picture. Pages that ask for a password come in place of a package too, as if all were well.
+  bool Store(AwardsGraphicPackage package, const engine::Bytes& content);
+  // It turned out to be of no use, and is to be downloaded anew.
+  void Drop(int packageId);
+
+ private:
+  static std::filesystem::path FileOf(int packageId);
+
+  AwardsManager& _manager;
+};
+
+}  // namespace awards
