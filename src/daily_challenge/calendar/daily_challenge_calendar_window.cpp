@@ -362,8 +362,10 @@ void Window::OnToastRequest(DailyChallengeToastType type) {
 
 void Window::ShowToast() {
   const bool isOnline = engine::IsNetworkReachable();
-  const std::string text = isOnline ? "dc_toast_" : "dc_toast_offline_";
-  _toast->Tell(ui::Localized(text + "title"), ui::Localized(text + "description"));
+  if (isOnline)
+    _toast->Tell("dc_toast_title", "dc_toast_description");
+  else
+    _toast->Tell("dc_toast_offline_title", "dc_toast_offline_description");
   DailyChallengeAnalytics::DailyChallengeToastShow(
       ToastScreen::calendar,
       isOnline ? DailyChallengeToastType::error : DailyChallengeToastType::offline);

@@ -19,7 +19,6 @@ constexpr float MoveSeconds = 0.6f;
 constexpr float GroundSeconds = 0.4f;
 constexpr float WordsDelay = 0.4f, WordsSeconds = 0.6f;
 constexpr float HideSeconds = 0.2f;
-constexpr float ToastSeconds = 5;
 
 constexpr engine::Vec2 DesignedRoom{375, 508};  // for the cup at scale 1
 constexpr float MaxCupScale = 1.4f;
@@ -110,7 +109,6 @@ engine::Tween Window::PlayHide(ui::Action hideLogic, ui::Action onComplete) {
 
 void Window::HideLogic(ui::Action onComplete) {
   Tell(_settings.OnCloseWindow);  // unless it has faded before
-  _toastTimer.Kill();
   _toast->PlayHide({}, false);
   _dailyChallengeCupImage->ClearCupSprite();
   AbstractWindowViewController::HideLogic(std::move(onComplete));
@@ -128,16 +126,11 @@ void Window::OnToastRequest(DailyChallengeToastType type) {
 // Each once, while the window is open.
 void Window::ShowToast(DailyChallengeToastType type) {
   if (!_shownToasts.insert(type).second) return;
-  const auto hide = [this] { _toast->PlayHide({}, true); };
   if (type == DailyChallengeToastType::offline)
-    _toast->OnInit(
-        {Localized("dc_toast_offline_title"), Localized("dc_win_toast_offline_description"), hide});
+    _toast->Tell("dc_toast_offline_title", "dc_win_toast_offline_description");
   else
-    _toast->OnInit({Localized("dc_toast_title"), Localized("dc_win_toast_description"), hide});
+    _toast->Tell("dc_toast_title", "dc_win_toast_description");
   DailyChallengeAnalytics::DailyChallengeToastShow(ToastScreen::cup, type);
-  _toast->PlayShow({}, true);
-  _toastTimer.Kill();
-  _toastTimer = engine::Tween::Call(this, ToastSeconds, hide).Unscaled();
 }
 
 }  // namespace daily_challenge

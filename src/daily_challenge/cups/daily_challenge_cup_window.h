@@ -69,7 +69,6 @@ class DailyChallengeCupWindow : public ui::AbstractWindowViewController,
   engine::Tween _show;
   std::set<DailyChallengeToastType> _shownToasts;
   std::optional<DailyChallengeToastType> _dueToast;  // when the window takes input
-  engine::Tween _toastTimer;
 
  public:
   using Described = engine::Extends<

@@ -38,9 +38,11 @@ void ToastController::ApplyColors(const ToastControllerSettings::Colors& colors)
   _closeButton->SetColors(button, true);
 }
 
-void ToastController::Tell(std::string title, std::string description) {
+void ToastController::Tell(const std::string& titleKey, const std::string& descriptionKey) {
   const auto hide = [this] { PlayHide({}, true); };
-  OnInit({std::move(title), std::move(description), hide});
+  OnInit({.OnClickEvent = hide});
+  _title->SetKey(titleKey);
+  _description->SetKey(descriptionKey);
   PlayShow({}, true);
   _timer = engine::Tween::Call(this, SecondsToRead, hide).Unscaled();
 }

@@ -27,16 +27,16 @@ struct ToastControllerSettings {
 //   _toast->OnInit({title, text, [this] { _toast->PlayHide({}, true); }});
 //   _toast->PlayShow({}, true);
 //
-// or only that it comes, and it goes after a while or with its cross:
+// or only what it says, and it goes after a while or with its cross:
 //
-//   _toast->Tell(title, text);
+//   _toast->Tell("toast_title", "toast_text");
 class ToastController : public engine::Component {
  public:
   void OnInit(ToastControllerSettings settings);
   // Also while it is seen.
   void OnLanguageChange(std::string_view title, std::string_view description);
 
-  void Tell(std::string title, std::string description);
+  void Tell(const std::string& titleKey, const std::string& descriptionKey);
   void PlayShow(Action onComplete, bool needAnimation);
   void PlayHide(Action onComplete, bool needAnimation);
 
