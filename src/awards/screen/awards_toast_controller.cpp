@@ -3,7 +3,6 @@
 #include "awards/store/awards_analytics.h"
 #include "core/container/project_context.h"
 #include "engine/device/http_client.h"
-#include "ui/localization/localized.h"
 
 namespace awards {
 
@@ -40,9 +39,10 @@ void Toast::OnAwardLoadFail(AwardType type, const std::string&) {
 void Toast::Show() {
   if (!_toast) return;
   const bool isOnline = engine::IsNetworkReachable();
-  const std::string text =
-      isOnline ? "um_awards_toast_network_bad_" : "um_awards_toast_network_no_";
-  _toast->Tell(ui::Localized(text + "title"), ui::Localized(text + "desc"));
+  if (isOnline)
+    _toast->Tell("um_awards_toast_network_bad_title", "um_awards_toast_network_bad_desc");
+  else
+    _toast->Tell("um_awards_toast_network_no_title", "um_awards_toast_network_no_desc");
   AwardsAnalytics::ToastShow(isOnline ? ToastType::error : ToastType::offline);
 }
 
