@@ -94,6 +94,7 @@ const bool StartStageKnown = engine::RegisterComponent<StartStage>();
 
 class StartScreenTest : public testing::TestWithParam<const char*>, protected TestGame {
  protected:
+  StartScreenTest() { SetGroups(R"("ab_onbrd_new":"")", R"("statistics_enabled":0)"); }
   // After a minute in a level.
   void Open(bool hasModules) {
     Start(GetParam(), {"--level", "killer:easy:1"});

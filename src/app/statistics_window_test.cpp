@@ -6,7 +6,10 @@
 namespace app {
 namespace {
 
-class StatisticsWindowTest : public testing::TestWithParam<const char*>, protected TestGame {};
+class StatisticsWindowTest : public testing::TestWithParam<const char*>, protected TestGame {
+ protected:
+  StatisticsWindowTest() { SetGroups(R"("ab_onbrd_new":"")", R"("statistics_enabled":0)"); }
+};
 INSTANTIATE_TEST_SUITE_P(Devices, StatisticsWindowTest, EveryDevice, DeviceName);
 
 TEST_P(StatisticsWindowTest, AWinIsThereUntilItIsReset) {

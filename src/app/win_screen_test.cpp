@@ -88,6 +88,7 @@ WinScreenSettings WinOf(GameType type) {
 
 class WinScreenTest : public testing::TestWithParam<const char*>, protected TestGame {
  protected:
+  WinScreenTest() { SetGroups(R"("ab_onbrd_new":"")", R"("statistics_enabled":0)"); }
   void Open(const WinScreenSettings& win) {
     diary.clear();
     Start(GetParam());

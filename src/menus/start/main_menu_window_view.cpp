@@ -80,26 +80,4 @@ void View::OnGoalsHidden() {
   Arrange();
 }
 
-// Coming and going -------------------------------------------------------------------------------
-
-engine::Tween View::PlayShow(ui::Action showLogic, ui::Action onComplete) {
-  _fadeImage->Owner().SetActive(true);
-  _fadeImage->SetAlpha(1);
-  showLogic();
-  return FadeTo(*_fadeImage, 0, ShowHideFadeDuration)
-      .Ease(engine::Ease::Linear)
-      .Then([this] { _fadeImage->Owner().SetActive(false); })
-      .Then(std::move(onComplete));
-}
-
-engine::Tween View::PlayHide(ui::Action hideLogic, ui::Action onComplete) {
-  _fadeImage->Owner().SetActive(true);
-  _fadeImage->SetAlpha(0);
-  return FadeTo(*_fadeImage, 1, ShowHideFadeDuration)
-      .Ease(engine::Ease::Linear)
-      .Then([this] { _fadeImage->Owner().SetActive(false); })
-      .Then(std::move(hideLogic))
-      .Then(std::move(onComplete));
-}
-
 }  // namespace menus

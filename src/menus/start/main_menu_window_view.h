@@ -11,9 +11,7 @@
 namespace menus {
 
 // What is seen of the start screen.
-class MainMenuWindowView : public ui::BaseWindowView,
-                           public ui::IShowAnimation,
-                           public ui::IHideAnimation {
+class MainMenuWindowView : public ui::BaseWindowView {
  public:
   engine::Button& StartButton() const { return *_startButton; }
   engine::Button& ContinueButton() const { return *_continueButton; }
@@ -34,12 +32,8 @@ class MainMenuWindowView : public ui::BaseWindowView,
 
   void Init() override;
   void OnOrientationChanged(ui::LumoScreenOrientation orientation) override;
-  engine::Tween PlayShow(ui::Action showLogic, ui::Action onComplete) override;
-  engine::Tween PlayHide(ui::Action hideLogic, ui::Action onComplete) override;
 
  private:
-  static constexpr float ShowHideFadeDuration = 0.1f;
-
   void Arrange();
   void OnGoalsShown();
   void OnGoalsHidden();
@@ -48,7 +42,6 @@ class MainMenuWindowView : public ui::BaseWindowView,
   engine::Ref<CounterButton> _awardsButton, _settingsButton;
   engine::Ref<engine::Text> _startButtonText, _continueButtonText;
   engine::OptionalRef<SavedBoard> _savedBoard;
-  engine::Ref<engine::Graphic> _fadeImage;
   engine::Ref<ui::TabBarController> _tabBarController;
   engine::Ref<menus::BannerController> _bannerController;
   engine::OptionalRef<ui::AbstractWidgetController> _todaysGoalsBanner;
@@ -70,7 +63,7 @@ class MainMenuWindowView : public ui::BaseWindowView,
                       &MainMenuWindowView::_continueButton, &MainMenuWindowView::_awardsButton,
                       &MainMenuWindowView::_settingsButton, &MainMenuWindowView::_startButtonText,
                       &MainMenuWindowView::_continueButtonText, &MainMenuWindowView::_savedBoard,
-                      &MainMenuWindowView::_fadeImage, &MainMenuWindowView::_tabBarController,
+                      &MainMenuWindowView::_tabBarController,
                       &MainMenuWindowView::_bannerController,
                       &MainMenuWindowView::_todaysGoalsBanner, &MainMenuWindowView::_landscapeObjs,
                       &MainMenuWindowView::_portraitObjs, &MainMenuWindowView::_buttonsColumn,

@@ -91,16 +91,21 @@ std::optional<std::vector<std::string>> Screen::WidgetTemplates() const {
   if (goals && Service<services::AppSpecificAbTestController>().IsTodayGoalsOn() &&
       LevelType() != puzzle::GameType::SecretLevel)
     widgets.push_back(goals->WinScreenWidget());
+  // What the module tells of the game leads to the statistics too. It does not know secret levels.
   const auto& module = Service<stats::IStatsWrapper>();
-  const bool isModuleOn = module.IsStatsModuleEnabled();
-  if (!isModuleOn || !module.IsSilent()) widgets.push_back("menus/win/statistics");
-  if (isModuleOn && module.IsTrendEnabled()) widgets.push_back(module.WinScreenWidget());
+  const bool isTold = module.IsTrendEnabled() && LevelType() != puzzle::GameType::SecretLevel;
+  const std::string told = isTold ? module.WinScreenWidget() : "";
+  if (told.empty() && !module.IsSilent()) widgets.push_back("menus/win/statistics");
+  widgets.push_back(told);
   std::erase(widgets, "");
   return widgets;
 }
 
 void Screen::OpenStatistics() {
   ReportStatistics();
+  auto& module = Service<stats::IStatsWrapper>();
+  if (module.IsStatsModuleEnabled())
+    return module.OpenStatsScreen(stats::OpenStatsSource::win_screen);
   // The page knows ordinary levels and those of a day.
   const bool isDay = LevelType() == puzzle::GameType::DailyChallenge;
   StatisticsWindowSettings statistics{

@@ -170,5 +170,10 @@ std::string StatsTexts::GetPeriodLocalized(const engine::DateTime& from,
 std::string StatsTexts::GetYearsLocalized(int from, int to) {
   return Localized("stats_mask_period_years", std::to_string(from), std::to_string(to));
 }
+std::string StatsTexts::GetDayOfWeekLocalized(const engine::DateTime& day, int letters) {
+  static constexpr const char* Names[] = {"sunday",   "monday", "tuesday", "wednesday",
+                                          "thursday", "friday", "saturday"};
+  return Localized("stats_week_" + std::to_string(letters) + "l_" + Names[day.DayOfWeek()]);
+}
 
 }  // namespace stats

@@ -64,6 +64,7 @@ struct StatsTexts {
   // "16 – 22 Dec", "2024 – 2026".
   static std::string GetPeriodLocalized(const engine::DateTime& from, const engine::DateTime& to);
   static std::string GetYearsLocalized(int from, int to);
+  static std::string GetDayOfWeekLocalized(const engine::DateTime& day, int letters);  // 1 or 3
 };
 
 }  // namespace stats

@@ -15,7 +15,7 @@ class IStatsWrapper {
   virtual bool IsSilent() const { return false; }  // they are collected, and not shown
   virtual bool IsTrendEnabled() const { return false; }
   virtual void OpenStatsScreen(OpenStatsSource) {}
-  // The template of the card that tells a trend on the win screen; empty when there is none.
+  // The template of the card that says something of the last win; empty when there is nothing.
   virtual std::string WinScreenWidget() const { return {}; }
 };
 

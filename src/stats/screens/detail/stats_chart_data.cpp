@@ -15,13 +15,6 @@ constexpr int Monday = 1;
 
 bool IsYear(const StatsPeriod& column) { return column.To.SecondsSince(column.From) > 31 * 86'400; }
 
-// In so many letters: 1 or 3.
-std::string NameOfDay(const DateTime& day, int letters) {
-  static constexpr const char* Names[] = {"sunday",   "monday", "tuesday", "wednesday",
-                                          "thursday", "friday", "saturday"};
-  return Localized("stats_week_" + std::to_string(letters) + "l_" + Names[day.DayOfWeek()]);
-}
-
 std::vector<StatsVerticalParams> Weeks(const std::vector<StatsPeriod>& days) {
   std::vector<StatsVerticalParams> weeks;
   for (const StatsPeriod& day : days) {
@@ -101,10 +94,10 @@ std::vector<StatsVerticalParams> StatsChartAdapter::GetVerticals(
   if (period == StatsTimeFilter::Last30) return Weeks(columns);
   std::vector<StatsVerticalParams> names;
   for (const StatsPeriod& column : columns)
-    names.push_back({1, period == StatsTimeFilter::Last7 ? NameOfDay(column.From, 1)
-                        : IsYear(column)
-                            ? std::to_string(column.From.Year())
-                            : Localized("stats_month_1l_" + std::to_string(column.From.Month()))});
+    names.push_back(
+        {1, period == StatsTimeFilter::Last7 ? StatsTexts::GetDayOfWeekLocalized(column.From, 1)
+            : IsYear(column)                 ? std::to_string(column.From.Year())
+                             : Localized("stats_month_1l_" + std::to_string(column.From.Month()))});
   return names;
 }
 
@@ -113,7 +106,8 @@ std::string StatsChartAdapter::GetName(const StatsPeriod& column) {
   if (IsYear(column)) return year;
   const std::string month = Localized("stats_month_3l_" + std::to_string(column.From.Month()));
   if (column.From != column.To) return month + " " + year;
-  return Localized("stats_mask_weekday", NameOfDay(column.From, 3), column.From.Day(), month);
+  return Localized("stats_mask_weekday", StatsTexts::GetDayOfWeekLocalized(column.From, 3),
+                   column.From.Day(), month);
 }
 
 StatsChartData StatsChartAdapter::BuildChart(const StatsManager& manager,

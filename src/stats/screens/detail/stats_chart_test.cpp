@@ -4,8 +4,8 @@
 #include "engine/ui/graphics/text_table.h"
 #include "engine/ui/test_screen.h"
 #include "stats/record/test_statistics.h"
-#include "stats/screens/detail/lumo_toggle_group_extended.h"
 #include "stats/screens/detail/stats_graphic_controller.h"
+#include "stats/screens/shared/lumo_toggle_group_extended.h"
 
 namespace stats {
 namespace {

@@ -6,21 +6,14 @@
 #include "stats/collector/stats_analytics.h"
 #include "stats/record/stats_time.h"
 #include "stats/screens/detail/stats_tablet_layout.h"
+#include "stats/screens/tutorial/stats_tutorial_popup_vc.h"
 #include "ui/kit/lumo_transition.h"
-#include "ui/localization/localized.h"
+#include "ui/kit/modal_window_transition.h"
 
 namespace stats {
 
 using core::Service;
-using ui::Localized;
 using Window = StatsDetailedScreenVc;
-
-namespace {
-
-// Tools find it by its name, whether or not there is a way to it.
-[[maybe_unused]] const bool IsNamed = ui::IsNamedWindow<Window>;
-
-}  // namespace
 
 void Window::Open(StatsDetailedScreenSettings settings) {
   _question = {settings.ItemType, settings.Period, {settings.GameType, {}}};
@@ -62,11 +55,7 @@ void Window::SetupFilters() {
 // What is written anew when the language changes.
 void Window::ShowTexts() {
   _title->SetText(Metric().GetTitle());
-  _periods->Init({{Localized("stats_filter_period_7days")},
-                  {Localized("stats_filter_period_30days")},
-                  {Localized("stats_filter_period_180days")},
-                  {Localized("stats_filter_period_all")}},
-                 static_cast<int>(_question.Period));
+  _periods->Rebuild(_question.Period);
   CreateHighlightsItems();
 }
 
@@ -125,16 +114,24 @@ void Window::CreateHighlightsItems() {
   }
   _highlights->SetActive(shown > 0);
   for (; shown < _items.size(); ++shown) _items[shown]->Owner().SetActive(false);
-  if (auto* layout = Owner().Get<StatsTabletLayout>()) layout->Place();
+  if (auto* layout = Owner().GetInChildren<StatsTabletLayout>()) layout->Place();
+}
+
+ui::WindowTransition Window::WayBack() const {
+  return std::make_shared<ui::LumoTransitionWithFading>(
+      ui::LumoTransitionType::Back, ui::LumoTransitionDirection::FromLeftToRight);
+}
+ui::WindowTransition StatsDetailedSheetVc::WayBack() const {
+  return std::make_shared<ui::ModalWindowTransition>(ui::LumoTransitionType::Back,
+                                                     ui::ModalOpenType::Change);
 }
 
 void Window::OnSubscribe() {
-  BackBy(
-      [this] {
-        _manager->Back(std::make_shared<ui::LumoTransitionWithFading>(
-            ui::LumoTransitionType::Back, ui::LumoTransitionDirection::FromLeftToRight));
-      },
-      _backButton);
+  BackBy([this] { _manager->Back(WayBack()); }, _backButton);
+  _helpButton->Clicked.Add(WhileSubscribed(), [this] {
+    _manager->Open<StatsTutorialPopupVc>(
+        StatsTutorialPopupSettings::Of(StatsTutorialPlacement::statistics_slave), true);
+  });
   _gameTypes->ValueChanged.Add(WhileSubscribed(), [this](const std::vector<int>& selected) {
     _question.Games.GameType = _gameTypeFilters.at(static_cast<std::size_t>(selected[0]));
     BuildGraphAndTop(true);
@@ -146,10 +143,8 @@ void Window::OnSubscribe() {
           _availableDifficulties.at(static_cast<std::size_t>(index)).Key);
     BuildGraphAndTop(true);
   });
-  _periods->Clicked.Add(WhileSubscribed(), [this](int period) {
-    if (period == _periods->SelectedIndex()) return;
-    _periods->SelectControl(period, true);
-    _question.Period = static_cast<StatsTimeFilter>(period);
+  _periods->Changed.Add(WhileSubscribed(), [this](StatsTimeFilter period) {
+    _question.Period = period;
     BuildGraphAndTop(true);
   });
 }

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/ui/controls/scroll_view.h"
-#include "stats/screens/detail/lumo_toggle_group_extended.h"
 #include "stats/screens/detail/stats_graphic_controller.h"
 #include "stats/screens/detail/stats_highlight_item.h"
-#include "ui/kit/segmented_controls.h"
+#include "stats/screens/shared/lumo_toggle_group_extended.h"
+#include "stats/screens/shared/stats_segmented_interval_controller.h"
 #include "ui/windows/windows.h"
 
 namespace stats {
@@ -24,6 +24,9 @@ class StatsDetailedScreenVc : public ui::AbstractWindowViewController,
   void Open(StatsDetailedScreenSettings settings) override;
   static StatsDetailedScreenSettings Example() { return {.Period = StatsTimeFilter::Last30}; }
 
+ protected:
+  virtual ui::WindowTransition WayBack() const;
+
  private:
   void OnSubscribe() override;
   void AfterHide() override;
@@ -40,9 +43,9 @@ class StatsDetailedScreenVc : public ui::AbstractWindowViewController,
 
   engine::TemplateRef _highlightTemplate;
   engine::Ref<engine::Text> _title, _value, _unit, _dates;
-  engine::Ref<engine::Button> _backButton;
+  engine::Ref<engine::Button> _backButton, _helpButton;
   engine::Ref<LumoToggleGroupExtended> _gameTypes, _difficulties;
-  engine::Ref<ui::SegmentedControls> _periods;
+  engine::Ref<StatsSegmentedIntervalController> _periods;
   engine::Ref<StatsGraphicController> _chart;
   engine::Ref<engine::Node> _highlights;
   engine::OptionalRef<engine::ScrollView> _scroll;
@@ -57,11 +60,20 @@ class StatsDetailedScreenVc : public ui::AbstractWindowViewController,
       engine::Extends<AbstractWindowViewController, &StatsDetailedScreenVc::_highlightTemplate,
                       &StatsDetailedScreenVc::_title, &StatsDetailedScreenVc::_value,
                       &StatsDetailedScreenVc::_unit, &StatsDetailedScreenVc::_dates,
-                      &StatsDetailedScreenVc::_backButton, &StatsDetailedScreenVc::_gameTypes,
-                      &StatsDetailedScreenVc::_difficulties, &StatsDetailedScreenVc::_periods,
-                      &StatsDetailedScreenVc::_chart, &StatsDetailedScreenVc::_highlights,
-                      &StatsDetailedScreenVc::_scroll>;
+                      &StatsDetailedScreenVc::_backButton, &StatsDetailedScreenVc::_helpButton,
+                      &StatsDetailedScreenVc::_gameTypes, &StatsDetailedScreenVc::_difficulties,
+                      &StatsDetailedScreenVc::_periods, &StatsDetailedScreenVc::_chart,
+                      &StatsDetailedScreenVc::_highlights, &StatsDetailedScreenVc::_scroll>;
 };
 inline const bool StatsDetailedScreenVcKnown = engine::Know<StatsDetailedScreenVc>();
+
+// The same in the sheet over the win screen of a tablet.
+class StatsDetailedSheetVc : public StatsDetailedScreenVc {
+  ui::WindowTransition WayBack() const override;
+
+ public:
+  using Described = engine::Extends<StatsDetailedScreenVc>;
+};
+inline const bool StatsDetailedSheetVcKnown = engine::Know<StatsDetailedSheetVc>();
 
 }  // namespace stats

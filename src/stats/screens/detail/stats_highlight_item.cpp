@@ -4,21 +4,6 @@
 
 namespace stats {
 
-namespace {
-
-struct Look {
-  const char *Icon, *Patch;
-};
-Look LookOf(StatsItemType type) {
-  using enum StatsItemType;
-  if (type == BestTime || type == AverageTime) return {"icons/clock", "patch5"};
-  if (type == BestScore || type == AverageScore) return {"icons/star", "patch2"};
-  if (type == GamesWonNoMistake) return {"icons/check", "patch6"};
-  return {type == WinRate ? "icons/statistics" : "icons/check", "patch4"};
-}
-
-}  // namespace
-
 void StatsHighlightItemPart::SetData(const std::string& score, const std::string& name,
                                      float part) {
   _score->SetText(score);
@@ -43,13 +28,9 @@ void StatsHighlightItemPart::PlaceName() {
 void StatsHighlightItem::SetData(const StatsParameterProvider& metric,
                                  const ExportStatsItem& current, const ExportStatsItem& previous,
                                  int days) {
-  const Look look = LookOf(metric.ItemType);
   _header->SetKey("stats_highlight_title_" + std::to_string(days));
   _description->SetText(metric.GetDescription(current, previous, days));
-  _patch->SetPaint(engine::Paint::Named(look.Patch));
-  _patch->SetEdge(1, engine::Paint::Named(std::string(look.Patch) + "Seam"));
-  _icon->SetPaint(engine::Paint::Named(std::string(look.Patch) + "Seam"));
-  _icon->SetSprite(engine::Sprite::Named(look.Icon));
+  _icon->SetMetric(metric.ItemType);
   const double now = *metric.GetRawValue(current), before = *metric.GetRawValue(previous);
   const double larger = std::max({now, before, 1e-9});
   const auto show = [&](StatsHighlightItemPart& part, const ExportStatsItem& item, double value) {

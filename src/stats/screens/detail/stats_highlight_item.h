@@ -1,8 +1,7 @@
 #pragma once
-#include "engine/ui/graphics/box.h"
-#include "engine/ui/graphics/image.h"
 #include "engine/ui/graphics/text.h"
 #include "stats/answers/stats_parameter_provider.h"
+#include "stats/screens/shared/stats_metric_icon.h"
 
 namespace stats {
 
@@ -36,14 +35,13 @@ class StatsHighlightItem : public engine::Component {
 
  private:
   engine::Ref<engine::Text> _header, _description;
-  engine::Ref<engine::Box> _patch;
-  engine::Ref<engine::Image> _icon;
+  engine::Ref<StatsMetricIcon> _icon;
   engine::Ref<StatsHighlightItemPart> _current, _previous;
 
  public:
   using Described = engine::Fields<&StatsHighlightItem::_header, &StatsHighlightItem::_description,
-                                   &StatsHighlightItem::_patch, &StatsHighlightItem::_icon,
-                                   &StatsHighlightItem::_current, &StatsHighlightItem::_previous>;
+                                   &StatsHighlightItem::_icon, &StatsHighlightItem::_current,
+                                   &StatsHighlightItem::_previous>;
 };
 inline const bool StatsHighlightItemKnown = engine::Know<StatsHighlightItem>();
 

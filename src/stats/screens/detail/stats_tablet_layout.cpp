@@ -13,9 +13,10 @@ void StatsTabletLayout::Place() {
   const float right = room.X - Margin, bottom = room.Y - Margin;
   const bool isWide = room.X > room.Y, hasCards = _highlights->IsActive();
   const float filters = isWide ? 41 : 97, top = filters + 71;
-  put(_heading, 72, 41, isWide ? 276 : right, 87);
-  put(_gameTypes, isWide ? 286 : Margin, filters + 2, right - Periods - 16, filters + 44);
-  put(_periods, right - Periods, filters, right, filters + 46);
+  const float filtersEnd = isWide ? right - 56 : right;  // beside the way to help
+  put(_heading, 72, 41, isWide ? 276 : right - 56, 87);
+  put(_gameTypes, isWide ? 286 : Margin, filters + 2, filtersEnd - Periods - 16, filters + 44);
+  put(_periods, filtersEnd - Periods, filters, filtersEnd, filters + 46);
   if (isWide) {
     put(_chartCard, Margin, top, hasCards ? right - CardWidth - Gap : right, bottom);
     put(_highlights, right - CardWidth, top, right, bottom);

@@ -1,4 +1,4 @@
-#include "stats/screens/detail/lumo_toggle_group_extended.h"
+#include "stats/screens/shared/lumo_toggle_group_extended.h"
 
 #include <algorithm>
 

@@ -1,0 +1,79 @@
+// The detailed statistics, from a win and from the tab bar.
+#include "app/test_game.h"
+#include "engine/testing/node_report.h"
+
+namespace app {
+namespace {
+
+class StatsScreensTest : public testing::TestWithParam<const char*>, protected TestGame {
+ protected:
+  void Do(std::initializer_list<std::string> commands) {
+    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
+  }
+  void Win() {
+    Start(GetParam(), {"--level", "killer:easy:1"});
+    for (int cell = 0; cell < 18; ++cell)
+      Do({"tap " + Cell(cell % 9, cell / 9), "key " + std::to_string(Answer(cell % 9, cell / 9))});
+    Do({"wait 5"});
+  }
+  bool IsSeen(const std::string& node) { return engine::FindShown(App().World(), node); }
+  // What the statistics have reported since the last question, by its names.
+  std::string Reported() {
+    std::string names;
+    for (const std::string& event : services::AnalyticsPlugin::TakeEvents())
+      if (const auto start = event.find("\"statistics_"); start != std::string::npos)
+        names += event.substr(start + 12, event.find('"', start + 1) - start - 12) + " ";
+    return names;
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Devices, StatsScreensTest, EveryDevice, DeviceName);
+
+TEST_P(StatsScreensTest, AWinIsToldAndLeadsToAllThereIsToKnow) {
+  Win();
+  EXPECT_TRUE(Play("text _trendText").starts_with("Your best "));
+  EXPECT_FALSE(IsSeen("_moreButton")) << "one way to the statistics is enough";
+  Do({"tap _seeAllButton", "wait 1"});
+  EXPECT_EQ(Reported(), "trend_shown tutorial_display ");
+  Do({"key Escape", "wait 1"});
+  EXPECT_EQ(Reported(), "basics_shown ");
+  EXPECT_FALSE(IsSeen("_tabBar"));
+  EXPECT_TRUE(Play("text StatsOverallItem#2").starts_with("Games won"));
+
+  Do({"tap StatsOverallItem#2", "wait 1"});
+  EXPECT_EQ(Play("text _unit"), "game");
+  Do({"tap _helpButton#2", "wait 1", "key Escape", "wait 1", "tap _backButton", "wait 1"});
+  EXPECT_EQ(Reported(), "details_shown tutorial_display basics_shown ");
+  Do({"tap _closeButton", "wait 1", "tap _nextButton"});
+}
+
+TEST_P(StatsScreensTest, AWinWithoutATrendLeadsThereToo) {
+  SetGroups(R"("ab_onbrd_new":"")", R"("trends_enabled":0)");
+  Win();
+  EXPECT_FALSE(IsSeen("_trendText"));
+  Do({"tap _moreButton", "wait 1", "key Escape", "wait 1", "tap _closeButton"});
+}
+
+TEST_P(StatsScreensTest, StatisticsThatOnlyCollectStillTellOfAWin) {
+  SetGroups(R"("ab_onbrd_new":"")", R"("statistics_silent":1)");
+  Win();
+  EXPECT_TRUE(IsSeen("_trendText"));
+  EXPECT_FALSE(IsSeen("_seeAllButton"));
+  EXPECT_FALSE(IsSeen("_moreButton"));
+}
+
+TEST_P(StatsScreensTest, TheTabExplainsItselfOnceAndOffersAGame) {
+  Start(GetParam());
+  Do({"until _startButton", "wait 1", "tap TabBarButton#3", "wait 1"});
+  Do({"tap _activeButton", "wait 3", "tap _activeButton", "wait 1", "key Escape", "wait 1"});
+  Do({"tap _activeButton", "wait 1", "tap _activeButton", "wait 1"});
+  EXPECT_TRUE(Play("text _stub")
+                  .ends_with("No statistics yet | Solve your first game, and its time and score "
+                             "will stand here. | Play"))
+      << Play("text _stub");
+  Do({"tap TabBarButton#1", "wait 1", "tap TabBarButton#3", "wait 1", "tap _playButton", "wait 1"});
+  Do({"key Escape", "wait 1", "key Escape"});
+  EXPECT_TRUE(App().IsMinimised());
+}
+
+}  // namespace
+}  // namespace app

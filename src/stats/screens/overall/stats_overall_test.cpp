@@ -1,0 +1,88 @@
+// What the pages of the statistics say, and how a tablet's quilt is sewn of it.
+#include "engine/ui/graphics/text_table.h"
+#include "stats/record/test_statistics.h"
+#include "stats/screens/overall/stats_overall_content.h"
+#include "stats/screens/overall/stats_patch.h"
+
+namespace stats {
+namespace {
+
+using enum StatsItemType;
+using enum StatsTimeFilter;
+
+class StatsOverallTest : public StatisticsTest {
+ protected:
+  StatsOverallTest() {
+    engine::text_table::SetFinder([](const std::string& key) { return key; },
+                                  [](const std::string&, const auto& values) {
+                                    return values.empty() ? "" : values.front().ToText();
+                                  });
+    settings.UsersBeat = {{0, {{40, 300}, {90, 900}}}, {2, {{5, 300}, {60, 900}}}};
+    settings.IsLiveOpsAvailable = false;
+    Begin();
+  }
+  ~StatsOverallTest() override { engine::text_table::SetFinder({}); }
+
+  // Each section in brackets, each metric as its value and arrow.
+  std::string Page(StatsTimeFilter period, const std::vector<StatsItemType>& items,
+                   StatsGameType type = StatsGameType::All) const {
+    const StatsOverallContent content(*manager,
+                                      {StatsOverallTabType::All,
+                                       type,
+                                       "",
+                                       {{StatsSection::games, {Rating}},
+                                        {StatsSection::time, items},
+                                        {StatsSection::events, items}}},
+                                      period, engine::Clock::Get().Now().Date());
+    std::string text;
+    for (const auto& section : content.Sections) {
+      text += "[";
+      for (const auto& item : section.Items) {
+        text += " " + item.Value;
+        if (item.HasArrow()) text += item.Progress.Type == ProgressType::up ? "+" : "-";
+        if (item.Dif) text += "/" + std::to_string(*item.Dif);
+      }
+      text += " ]";
+    }
+    return text;
+  }
+};
+
+TEST_F(StatsOverallTest, OnlyWhatIsKnownIsToldAndCompared) {
+  manager->GStatsGameFinish(Loss());
+  EXPECT_EQ(Page(Last7, {GamesWon, BestTime, Rating, WinRate}), "[ 0 – 0 ]")
+      << "no place is left empty for the speed";
+  EXPECT_EQ(Page(Last7, {GamesWon}, StatsGameType::DC), "") << "nothing was played of these";
+
+  NextDay(7);
+  EXPECT_EQ(Page(Last7, {GamesWon}), "") << "nor in these days";
+  manager->GStatsGameFinish(Win(0, 500, 300'000));
+  manager->GStatsGameFinish(Win(2, 700, 300'000));
+  EXPECT_EQ(Page(Last7, {GamesWon, BestScore}), "[ 5/2 ][ 2+ 700 ]")
+      << "the speed is that of the best difficulty; a first score is no progress";
+  NextDay(7);
+  manager->GStatsGameFinish(Win(0, 600, 200'000));
+  EXPECT_EQ(Page(Last7, {GamesWon, BestScore}), "[ 40/0 ][ 1- 600- ]");
+  EXPECT_EQ(Page(AllTime, {GamesWon, BestScore}), "[ 5/2 ][ 3 700 ]");
+}
+
+TEST_F(StatsOverallTest, TheQuiltHasFullRows) {
+  const StatsQuiltGroup::Piece one{1, false}, two{2, false}, three{3, false}, longTwo{2, true},
+      longThree{3, true};
+  const struct {
+    std::vector<StatsQuiltGroup::Piece> Pieces;
+    float Width;
+    std::vector<int> Rows;
+  } cases[] = {
+      {{three, two, longTwo, longTwo, two, one, two}, 960, {2, 2, 3}},
+      {{three, two, longThree, longTwo, two}, 960, {2, 1, 2}},
+      {{three, two, longTwo, longTwo, two, one}, 704, {1, 2, 1, 2}},
+      {{three, one}, 300, {1, 1}},
+      {{}, 960, {}},
+  };
+  for (const auto& [pieces, width, rows] : cases)
+    EXPECT_EQ(StatsQuiltGroup::GetRows(pieces, width), rows) << width << " " << pieces.size();
+}
+
+}  // namespace
+}  // namespace stats

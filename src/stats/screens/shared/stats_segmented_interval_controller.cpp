@@ -1,0 +1,31 @@
+#include "stats/screens/shared/stats_segmented_interval_controller.h"
+
+#include "ui/localization/localized.h"
+
+namespace stats {
+
+using Controller = StatsSegmentedIntervalController;
+using ui::Localized;
+
+void Controller::OnCreate() {
+  _control = Owner().Get<ui::SegmentedControls>();
+  _control->Clicked.Add<&Controller::OnClick>(this);
+}
+
+void Controller::Rebuild(StatsTimeFilter current) {
+  _current = current;
+  _control->Init({{Localized("stats_filter_period_7days")},
+                  {Localized("stats_filter_period_30days")},
+                  {Localized("stats_filter_period_180days")},
+                  {Localized("stats_filter_period_all")}},
+                 static_cast<int>(current));
+}
+
+void Controller::OnClick(int index) {
+  if (index == static_cast<int>(_current)) return;
+  _current = static_cast<StatsTimeFilter>(index);
+  _control->SelectControl(index, true);
+  Changed.Raise(_current);
+}
+
+}  // namespace stats
