@@ -1,5 +1,6 @@
 // What the statistics answer, and what they say of a win.
 #include "engine/ui/graphics/text_table.h"
+#include "source_folder.h"
 #include "stats/answers/stats_parameter_provider.h"
 #include "stats/answers/stats_periods.h"
 #include "stats/answers/stats_trends.h"
@@ -116,6 +117,18 @@ TEST_F(StatsAnswersTest, AlmostEqualTimesRateAsTheSlowerOne) {
   EXPECT_FALSE(queries.GetBestRating(-1, StatsGameType::All));
 }
 
+TEST_F(StatsAnswersTest, AllDifficultiesTogetherRateAsTheirMean) {
+  engine::Folders::Get().Assets = CAGEGRID_ROOT "/assets";
+  auto tables = StatsSettings::Load().UsersBeat;
+  const auto all = tables.extract(-1).mapped();
+  ASSERT_FALSE(all.empty());
+  for (const auto& [percent, mean] : all) {
+    int sum = 0;
+    for (const auto& [difficulty, table] : tables) sum += table.at(percent);
+    EXPECT_EQ(mean, sum / static_cast<int>(tables.size())) << percent;
+  }
+}
+
 // Trends -----------------------------------------------------------------------------------------
 
 class StatsTrendsTest : public StatsAnswersTest {
@@ -163,7 +176,8 @@ TEST_F(StatsTrendsTest, AGameIsComparedWithThoseBefore) {
   EXPECT_EQ(Say({average_time}, Win(0, 101, 50'000)), "average_time stats_mask_time_min 0 20");
   EXPECT_EQ(Say({users_beat}, Win(0, 101, 50'000)), "users_beat 90");
   EXPECT_EQ(Say({zero_mistake_streak}, Win()), "zero_mistake_streak 6");
-  EXPECT_EQ(Say({one_day_wins}, Win()), "one_day_wins 7 7");
+  EXPECT_EQ(Say({users_beat}, Win(5, 101, 50'000)), "users_beat 100") << "nothing is known";
+  EXPECT_EQ(Say({one_day_wins}, Win()), "one_day_wins 8 8");
   NextDay();
   EXPECT_EQ(Say({one_day_wins}, Win()), "");
 }

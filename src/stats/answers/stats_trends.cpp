@@ -1,6 +1,7 @@
 #include "stats/answers/stats_trends.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/base/math.h"
 #include "stats/answers/stats_parameter_provider.h"
@@ -44,8 +45,8 @@ class Win {
   static float WinRate(std::int64_t won, std::int64_t finished) {
     return static_cast<float>(won + 1) / static_cast<float>(finished + 1) * 100;
   }
-  ExportStatsItem Day(int daysAgo, StatsGameType type = StatsGameType::All) const {
-    return _queries.GetStatsForDay(StatsTime::Today().AddDays(-daysAgo), {type});
+  ExportStatsItem Day(int daysAgo) const {
+    return _queries.GetStatsForDay(StatsTime::Today().AddDays(-daysAgo));
   }
   ExportStatsItem Week(int difficulty) const {
     const auto today = StatsTime::Today();
@@ -115,7 +116,7 @@ std::optional<StatsTrendFound> Win::Find(StatsTrend trend) {
       return WinRateAll();
     case StatsTrend::users_beat: {
       const int rating = _queries.GetRating(static_cast<int>(Time()), _game.Difficulty);
-      return Time() != 0 && rating > 0 && rating < 81 ? Count(100 - rating) : Found();
+      return Time() != 0 && rating < 81 ? Count(100 - rating) : Found();
     }
     case StatsTrend::win_streak:
       return streak > _all.BestWinStreak ? Count(streak) : Found();
@@ -155,8 +156,12 @@ std::optional<StatsTrendFound> Win::Find(StatsTrend trend) {
 // The days before today on which a day's level was won, one after the other.
 std::optional<StatsTrendFound> Win::DayStreak() const {
   if (_game.GameType != StatsGameType::DC) return {};
+  std::set<std::uint32_t> won;
+  for (const StatsMemoryItem& day : _manager.Data().Data)
+    if (day.GameType == static_cast<int>(StatsGameType::DC) && day.GamesWon > 0)
+      won.insert(day.StartSummaryDate);
   int days = 1;
-  while (Day(days, StatsGameType::DC).HasWonGames()) ++days;
+  while (won.contains(StatsTime::ToUnixTimestampDate(StatsTime::Today().AddDays(-days)))) ++days;
   const bool isTold = days == 2 || days == 3 || days == 5 || days == 10 || days % 7 == 0;
   return isTold ? Count(days) : Found();
 }

@@ -1,7 +1,7 @@
 #include "stats/collector/stats_collector.h"
 
 #include <algorithm>
-#include <regex>
+#include <cctype>
 
 #include "engine/device/http_client.h"
 #include "stats/collector/stats_analytics.h"
@@ -17,6 +17,16 @@ struct PostEventsCollection {
   std::vector<PostEvent> events;
   using Described = engine::Fields<&PostEventsCollection::events>;
 };
+
+// Its words, with one blank for whatever stands between them.
+std::string WordsOf(const std::string& text) {
+  std::string words;
+  for (const unsigned char c : text) {
+    const bool isWord = std::isalnum(c) || c == '_' || c >= 0x80;
+    if (isWord || !words.ends_with(' ')) words += isWord ? static_cast<char>(c) : ' ';
+  }
+  return words;
+}
 
 }  // namespace
 
@@ -66,7 +76,7 @@ void Collector::OnAnswer(const core::WebRequestResponse& response) {
 // After the last try it rests until there is something new, or a new session.
 void Collector::OnFailure(const core::WebRequestResponse& response) {
   if (engine::IsNetworkReachable())
-    StatsAnalytics::SendError(response.Code, ParseErrorResponse(response.GetText()));
+    StatsAnalytics::SendError(response.Code, ParseErrorResponse(response.Bytes));
   const auto& delays = _services->Link->RequestDelays;
   if (_attempts < delays.size())
     _retry = Start(Retry(delays[_attempts++]));
@@ -93,12 +103,13 @@ void Collector::SessionChangedBackend(bool isRunning) {
   _attempts = 0;
 }
 
-std::string Collector::ParseErrorResponse(const std::string& body) {
-  if (body.empty()) return "unknown. error message is empty";
-  const auto cleaned = [&] { return std::regex_replace(body, std::regex("\\W+"), " "); };
+std::string Collector::ParseErrorResponse(const std::optional<engine::Bytes>& answer) {
+  if (!answer) return "unknown. error message is null bytes";
+  if (answer->empty()) return "unknown. error message is empty";
+  const std::string body(answer->begin(), answer->end());
   const auto json = Json::Parse(body);
-  if (!json) return "unknown. isnt json. as text: " + cleaned();
-  if (json->IsNull()) return "unknown. is null json. as text: " + cleaned();
+  if (json && json->IsNull()) return "unknown. is null json. as text: " + WordsOf(body);
+  if (!json || !json->As<Json::Object>()) return "unknown. isnt json. as text: " + WordsOf(body);
   const Json* error = json->Find("error");
   const auto* text = error ? error->As<std::string>() : nullptr;
   return text ? *text : "";

@@ -38,7 +38,7 @@ class StatsCollector : public engine::Component {
   void SessionChangedBackend(bool isRunning);
 
   // Why a request failed, as its answer tells.
-  static std::string ParseErrorResponse(const std::string& body);
+  static std::string ParseErrorResponse(const std::optional<engine::Bytes>& answer);
 
  private:
   bool HasServer() const;

@@ -84,8 +84,11 @@ std::optional<ClientEventGameFinish> Sender::GetEventFinish(
   game.EventId = level->EventId;
   game.Mistakes = statistics.AllMistakes;
   game.GameTimeMs = static_cast<std::uint32_t>(double{statistics.TimePlayed} * 1000);
-  if (const auto* day = dynamic_cast<const daily_challenge::DcLevelInfo*>(meta))
+  if (game.GameType == StatsGameType::DC) {
+    const auto* day = dynamic_cast<const daily_challenge::DcLevelInfo*>(meta);
+    if (!day || day->Date == engine::DateTime()) return std::nullopt;
     game.DcDate = day->Date;
+  }
   if (game.GameType == StatsGameType::Classic)
     game.Score = static_cast<std::uint32_t>(statistics.Score);
   return game;

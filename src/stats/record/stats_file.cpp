@@ -14,7 +14,7 @@ using enum StatsAnalyticsFileMode;
 namespace {
 
 enum ReadError { CantRead = 1, IsEmpty, CantParse };
-enum WriteError { CantWrite = 3, NoBackupFolder, CantMove };
+enum WriteError { NoFolder = 2, CantWrite, NoBackupFolder, CantMove };
 
 }  // namespace
 
@@ -43,6 +43,9 @@ std::optional<StatsData> Store::GetValue() const {
 }
 
 void Store::SetValue(const StatsData& data) const {
+  std::error_code error;
+  std::filesystem::create_directories(_folder, error);
+  if (error) return StatsAnalytics::FileError(w, NoFolder, error.message());
   if (!engine::WriteWhole(_file, StatsSerializer::Serialize(data)))
     StatsAnalytics::FileError(w, CantWrite, "the file can't be written");
 }

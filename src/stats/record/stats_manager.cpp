@@ -52,6 +52,12 @@ Check CheckGame(EventName event, const Game& game) {
                 game.EventId);
 }
 
+// Early files don't tell it.
+DateTime FirstDayOf(const std::vector<StatsMemoryItem>& days) {
+  const auto first = std::ranges::min_element(days, {}, &StatsMemoryItem::StartSummaryDate);
+  return first == days.end() ? StatsTime::Today() : DateTime::FromUnix(first->StartSummaryDate);
+}
+
 // False when the list has it already.
 template <class T>
 bool AddOnce(std::vector<T>& list, T value) {
@@ -110,6 +116,7 @@ void Manager::LoadData() {
   auto stored = _file.GetValue();
   if (!stored) return BeginData();
   _data = std::move(*stored);
+  if (_data.FirstYear == 0) ApplyFirstDay(FirstDayOf(_data.Data));
   if (_data.Version != 0) return;
   // The first edition had its totals only in the difficulties.
   for (const StatsMemoryItem& item : _data.DataOverallSharedDifficult) {
@@ -129,6 +136,7 @@ void Manager::BeginData() {
 }
 
 void Manager::Forget() {
+  _services.Collector.SessionChangedBackend(false);  // what it sends is no longer in the queue
   _file.DeleteAll();
   _cache.SendingEventsQueue.clear();
   _cache.LastTrend = StatsTrend::none;

@@ -121,6 +121,32 @@ TEST_F(StatsManagerTest, DamagedRecordsAreSetAside) {
   EXPECT_EQ(preferences.GetText(StatsCache::Key + std::string(".damaged")), "{broken");
 }
 
+TEST_F(StatsManagerTest, AGameCountsAlsoWhereNothingCanBeWritten) {
+  std::filesystem::remove_all(folder.Path / "Stats");
+  engine::WriteWhole(folder.Path / "Stats", "a file in the way");
+  manager->GStatsGameFinish(Win());
+  EXPECT_EQ(Data().Data.size(), 1u);
+  EXPECT_NE(plugins[services::AndroidModule::Analytics].Calls.back().find(R"("error_code":2)"),
+            std::string::npos);
+  std::filesystem::remove(folder.Path / "Stats");
+  manager->GStatsGameFinish(Win());
+  EXPECT_EQ(Begin().Data().DataCollapsed.GamesWon, 2u);
+}
+
+TEST_F(StatsManagerTest, TheFirstEditionHadNoTotalsAndNoFirstDay) {
+  StatsData old;
+  old.Data = {{.StartSummaryDate = 86'400 * 2}, {.StartSummaryDate = 86'400}};
+  old.DataOverallSharedDifficult = {{.GamesStarted = 3, .GamesWon = 1},
+                                    {.Difficulty = 1, .GamesStarted = 5, .GamesWon = 2}};
+  engine::WriteWhole(folder.Path / "Stats/stats_data", StatsSerializer::Serialize(old));
+  for (int start = 0; start < 2; ++start) {
+    Begin();
+    EXPECT_EQ(Data().DataCollapsed.GamesStarted, 8u);
+    EXPECT_EQ(Data().DataCollapsed.GamesWon, 3u);
+    EXPECT_EQ(manager->FirstDay(), DateTime::FromParts(1970, 1, 2));
+  }
+}
+
 TEST_F(StatsManagerTest, AHigherMarkerBeginsAnewOnce) {
   manager->GStatsGameFinish(Win());
   config.ResetMarker = 1;
@@ -211,6 +237,15 @@ TEST_F(StatsCollectorTest, ItTriesAgainForAWhileAndInTheNextSession) {
   EXPECT_EQ(web.Requests.size(), 5u) << "the queue outlives the program";
 }
 
+TEST_F(StatsCollectorTest, AfterForgettingNewGamesStillGoOut) {
+  manager->GStatsGameFinish(Win());
+  manager->Forget();
+  EXPECT_EQ(web.Aborted, 1);
+  manager->GStatsGameFinish(DailyWin());
+  EXPECT_EQ(web.Requests.size(), 2u);
+  EXPECT_EQ(Waiting(), 1u);
+}
+
 TEST_F(StatsCollectorTest, WithoutAnAddressNothingIsKept) {
   server.Link = "";
   Begin().GStatsGameFinish(Win());
@@ -219,13 +254,16 @@ TEST_F(StatsCollectorTest, WithoutAnAddressNothingIsKept) {
 }
 
 TEST_F(StatsCollectorTest, ErrorsAreReadAsFarAsPossible) {
-  const std::pair<const char*, const char*> cases[] = {
+  const std::pair<std::string, std::string> cases[] = {
       {"", "unknown. error message is empty"},
       {"Bad Gateway!", "unknown. isnt json. as text: Bad Gateway "},
       {"null", "unknown. is null json. as text: null"},
+      {"\"down\"", "unknown. isnt json. as text:  down "},
+      {std::string(1'000'000, '-') + "long", "unknown. isnt json. as text:  long"},
       {R"({"error":"too many"})", "too many"}};
   for (const auto& [body, message] : cases)
-    EXPECT_EQ(StatsCollector::ParseErrorResponse(body), message);
+    EXPECT_EQ(StatsCollector::ParseErrorResponse(engine::Bytes(body.begin(), body.end())), message);
+  EXPECT_EQ(StatsCollector::ParseErrorResponse({}), "unknown. error message is null bytes");
 }
 
 }  // namespace

@@ -335,10 +335,9 @@ class Reader {
     Class::Each(record, [&](auto&& field) {
       if (read++ < stored.size()) (*this)(field);
     });
-    for (std::size_t i = own.size(); i < stored.size(); ++i) {
-      const bool isEnd = Class::Id == Root::Id && i + 1 == stored.size();
-      if (!isEnd || stored[i].Type >= Code::Bool) SkipField(stored[i]);
-    }
+    // Nothing follows the last field of the root, so nobody has to know how long that one is.
+    constexpr std::size_t Unread = Class::Id == Root::Id ? 1 : 0;
+    for (std::size_t i = own.size(); i + Unread < stored.size(); ++i) SkipField(stored[i]);
   }
 
   void operator()(bool& value) { value = Take<std::uint8_t>() == 1; }

@@ -88,7 +88,10 @@ TEST_F(OtherEditionsTest, ARecordThatCantBePassedOverIsOnlyBornAtTheEnd) {
   Insert(32, {7});
   file[5] = 17;
   EXPECT_EQ(StatsSerializer::Deserialize(file), Example());
-  Insert(33, {204});
+  file[32] = 210;
+  Insert(33, {10});  // a list of them
+  EXPECT_EQ(StatsSerializer::Deserialize(file), Example());
+  Insert(34, {204});
   file[5] = 18;
   EXPECT_THROW(StatsSerializer::Deserialize(file), std::runtime_error);
 }

@@ -9,11 +9,11 @@ StatsSettings StatsSettings::Load() {
       engine::LoadSettings<StatsSettings>("settings/stats.json").value_or(StatsSettings());
   // A player of all difficulties is compared with their middle.
   constexpr int AllDifficulties = -1;
-  const auto byDifficulty = settings.UsersBeat;
-  for (const auto& [difficulty, table] : byDifficulty)
-    for (const auto& [percent, seconds] : table)
-      settings.UsersBeat[AllDifficulties][percent] +=
-          seconds / static_cast<int>(byDifficulty.size());
+  std::map<int, int> all;
+  for (const auto& [difficulty, table] : settings.UsersBeat)
+    for (const auto& [percent, seconds] : table) all[percent] += seconds;
+  for (auto& [percent, seconds] : all) seconds /= static_cast<int>(settings.UsersBeat.size());
+  settings.UsersBeat[AllDifficulties] = std::move(all);
   return settings;
 }
 

@@ -1,0 +1,51 @@
+// The detailed statistics, in the whole game: what is played is counted.
+#include "app/test_game.h"
+#include "stats/answers/stats_trends.h"
+
+namespace app {
+namespace {
+
+using core::Service;
+using stats::StatsManager;
+
+class StatisticsTest : public testing::Test, protected TestGame {
+ protected:
+  void Enter(int from, int to, int wrongBy = 0) {
+    for (int cell = from; cell < to; ++cell) {
+      Play("tap " + Cell(cell % 9, cell / 9));
+      Play("key " + std::to_string((Answer(cell % 9, cell / 9) + wrongBy - 1) % 9 + 1));
+    }
+  }
+  // Started, finished, won.
+  static std::vector<unsigned> Games() {
+    const auto& all = Service<StatsManager>().Data().DataCollapsed;
+    return {all.GamesStarted, all.GamesFinished, all.GamesWon};
+  }
+  using Counts = std::vector<unsigned>;
+};
+
+TEST_F(StatisticsTest, GamesCountFromTheFirstStartOn) {
+  Start("phone", {"--level", "killer:easy:1"});
+  Enter(0, 9);
+  SetGroups(R"("ab_onbrd_new":"")", R"("statistics_enabled":1)");
+  Start("phone");
+  Play("wait 2");
+  EXPECT_EQ(Games(), Counts({0, 0, 0})) << "the level was begun before";
+  Enter(9, 18);
+  Play("wait 3");
+  EXPECT_EQ(Games(), Counts({0, 1, 1}));
+  EXPECT_TRUE(Service<stats::StatsTrends>().GetTrend());
+
+  Start("phone", {"--level", "killer:easy:2"});
+  EXPECT_EQ(Games(), Counts({1, 1, 1}));
+  Enter(0, 3, 1);
+  Play("wait 3");
+  EXPECT_EQ(Games(), Counts({1, 1, 1})) << "there may be a second chance";
+  Start("phone");
+  Play("wait 3");
+  EXPECT_EQ(Games(), Counts({1, 2, 1}));
+  EXPECT_EQ(Service<StatsManager>().Data().DataCollapsed.CurrentWinStreak, 0u);
+}
+
+}  // namespace
+}  // namespace app
