@@ -53,8 +53,9 @@ TEST_F(DailyBannerTest, ItIsUpToDateWheneverItsScreenComesBack) {
   Open();
   core::Service<daily_challenge::DailyChallengeDataController>().UpdateProgressForDay(
       engine::DateTime::FromParts(2026, 1, 1), 1);
-  for (const char* tab : {"TabBarButton#3", "TabBarButton#1"}) {
-    EXPECT_EQ(Play(std::string("tap ") + tab), "ok");
+  // Escape leaves the first visit's explanation.
+  for (const char* step : {"tap TabBarButton#3", "key Escape", "tap TabBarButton#1"}) {
+    EXPECT_EQ(Play(step), "ok");
     Play("wait 1");
   }
   EXPECT_EQ(Banner(), "1 Solved");
