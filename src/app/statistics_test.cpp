@@ -25,9 +25,10 @@ class StatisticsTest : public testing::Test, protected TestGame {
 };
 
 TEST_F(StatisticsTest, GamesCountFromTheFirstStartOn) {
+  SetGroups(R"("ab_onbrd_new":"")", R"("statistics_enabled":0)");
   Start("phone", {"--level", "killer:easy:1"});
   Enter(0, 9);
-  SetGroups(R"("ab_onbrd_new":"")", R"("statistics_enabled":1)");
+  SetGroups(R"("ab_onbrd_new":"")");
   Start("phone");
   Play("wait 2");
   EXPECT_EQ(Games(), Counts({0, 0, 0})) << "the level was begun before";

@@ -556,6 +556,7 @@ void Context::OnRemoveUserData(services::UserDataRemoval) {
   GetInstance<puzzle::ISaveManager>()->ClearAllData();
   GetInstance<puzzle::UserProfileManager>()->ClearAllUserData();
   GetInstance<puzzle::GameProfileManager>()->Forget();
+  if (auto* statistics = GetInstance<stats::StatsManager>()) statistics->Forget();
 }
 
 }  // namespace app
