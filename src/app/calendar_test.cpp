@@ -3,6 +3,7 @@
 #include "daily_challenge/calendar/daily_challenge_calendar_window.h"
 #include "daily_challenge/contract/i_daily_challenge_controller.h"
 #include "daily_challenge/cups/daily_challenge_cup_window.h"
+#include "ui/windows/device_orientations_manager.h"
 
 namespace app {
 namespace {
@@ -123,6 +124,66 @@ TEST_P(CalendarTest, CupsThatWereNotSeenComeOneAfterTheOther) {
   Play("wait 3");
   EXPECT_EQ(OpenCups(), 0);
   EXPECT_EQ(Play("tap _nextButton"), "ok");
+}
+
+// On the last evening of a month.
+TEST_P(CalendarTest, MidnightWaitsForTheCup) {
+  Begin();
+  FillDecember(31);
+  Play("tap TabBarButton#2");
+  Play("wait 1");
+  Play("clock 2026-02-01 00:00");
+  Play("wait 4");
+  EXPECT_EQ(OpenCups(), 1);
+  EXPECT_EQ(Month(), "December 2025") << "the cup comes out of its own month";
+  Play("tap _buttonCollect");
+  Play("wait 2");
+  EXPECT_EQ(Play("tap _nextButton"), "ok") << "and the new months are there";
+  Play("wait 1");
+  EXPECT_EQ(Month(), "January 2026");
+  Play("tap TabBarButton#1");
+  Play("wait 1");
+  Service<daily_challenge::IDailyChallengeController>().OpenCalendar(
+      daily_challenge::ShowCalendarPlacement::start_screen, false);
+  Play("wait 4");
+  EXPECT_EQ(OpenCups(), 0) << "it comes once";
+}
+
+TEST_P(CalendarTest, MidnightWhileAMonthTurns) {
+  Open();
+  Play("tap _prevButton");
+  Play("wait 0.1");
+  Play("clock 2026-02-01 00:00");
+  Play("wait 1");
+  EXPECT_EQ(Month(), "December 2025");
+  EXPECT_EQ(Service<ui::DeviceOrientationsManager>().IsOrientationLocked(),
+            GetParam() == std::string("phone"))
+      << "a tablet can be turned again";
+}
+
+TEST_P(CalendarTest, TheQuiltIsUprightInArabic) {
+  setenv("LC_ALL", "ar", 1);
+  Begin();
+  Solve(yesterday);
+  Play("tap _nextButton");
+  Play("wait 0.6");
+  unsetenv("LC_ALL");
+  const auto* window =
+      engine::World::Get().FindAny<daily_challenge::DailyChallengeCalendarWindow>();
+  ASSERT_TRUE(window->IsShown());
+  EXPECT_TRUE(window->Owner().IsMirrored());
+  EXPECT_FALSE(window->Owner().GetAllInChildren<board::WinBoard>().front()->Owner().IsMirrored());
+}
+
+// Then the solved day is also the one to play.
+TEST_P(CalendarTest, ADayIsMarkedWhenAllAreSolved) {
+  Begin();
+  Solve(yesterday.AddDays(1));
+  Play("tap _nextButton");
+  Play("wait 4");
+  EXPECT_EQ(DayToPlay(), "Play 1 January");
+  const auto stitches = engine::World::Get().FindAny<ui::StitchRing>()->Stitches();
+  EXPECT_EQ(stitches.front().Get(), engine::Paint::Named("hero").Get());
 }
 
 TEST_P(CalendarTest, MonthsTurn) {

@@ -113,7 +113,7 @@ void Months::OnEndDrag(engine::Pointer& pointer) {
 
 void Months::OnWheel(Vec2, Vec2 notches) {
   if (IsTurning() || _isPulled) return;
-  _wheel += notches.X - notches.Y;
+  _wheel += (Owner().IsMirrored() ? -notches.X : notches.X) - notches.Y;
   if (std::abs(_wheel) < 1) return;
   Pulled.Raise(_wheel > 0 ? 1 : -1);
   _wheel = 0;

@@ -43,6 +43,7 @@ void Window::OnInit() {
     ShowTexts();
     ShowRing();
   });
+  _skipButton->Clicked.Add(this, [this] { FinishAnimation(); });
 }
 
 void Window::ShowLogic(ui::Action onComplete) {
@@ -137,10 +138,14 @@ void Window::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
 // The month --------------------------------------------------------------------------------------
 
 void Window::Follow() {
-  const int month = Service<Calendar>().OpeningMonthIndex;
-  if (month != _months->Month() && !_months->IsTurning())
-    return Turn(month, CalendarMoving::show_calendar);
-  _months->Show(month);
+  auto& calendar = Service<Calendar>();
+  // A day that comes home, a cup, a question: each belongs to the month that is shown.
+  if (!IsSubscribed() || _months->IsTurning())
+    calendar.OpeningMonthIndex =
+        std::min(_months->Month(), static_cast<int>(calendar.GetMonthsData().size()) - 1);
+  else if (calendar.OpeningMonthIndex != _months->Month())
+    return Turn(calendar.OpeningMonthIndex, CalendarMoving::show_calendar);
+  _months->Show(calendar.OpeningMonthIndex);
   ShowMonth();
 }
 
@@ -151,18 +156,19 @@ void Window::Turn(int month, CalendarMoving by) {
   const auto& months = calendar.GetMonthsData();
   month = std::clamp(month, 0, int(months.size()) - 1);
   if (month != _months->Month()) {
-    PlaySound(ui::SoundType::DailyChallengeClick);
+    if (month != calendar.OpeningMonthIndex) PlaySound(ui::SoundType::DailyChallengeClick);
     DailyChallengeAnalytics::DailyChallengeMonthShow(months[std::size_t(month)].Month, by);
   }
   auto& module = Service<IDailyChallengeController>();
   module.DisableAutorotation();
   const bool isOther = month != _months->Month();
-  _months->TurnTo(month).Then([&, month] {
-    calendar.OpeningMonthIndex = month;
-    module.EnableAutorotation();
-    Service<DailyChallengeResourceManager>().CacheHResCupForMonth(
-        calendar.GetMonthsData()[std::size_t(month)].DateKey);
-  });
+  _months->TurnTo(month)
+      .Then([&calendar, month] {
+        calendar.OpeningMonthIndex = month;
+        Service<DailyChallengeResourceManager>().CacheHResCupForMonth(
+            calendar.GetMonthsData()[std::size_t(month)].DateKey);
+      })
+      .OnKill([&module] { module.EnableAutorotation(); });
   if (isOther) ShowMonth();
 }
 
@@ -217,7 +223,6 @@ Sequence Window::ComeHome(const DateTime& day, const Rect& quilt) {
 
   // A tap, or Escape, and the day is there.
   _skipButton->Owner().SetActive(true);
-  _skipButton->Clicked.Add(_skipButton.Get(), [this] { FinishAnimation(); });
   TakeInput(true);
   _manager->OnEscape = [this] { FinishAnimation(); };
 
@@ -248,6 +253,9 @@ Sequence Window::ComeHome(const DateTime& day, const Rect& quilt) {
       })
       .Append(follow(DyeSeconds, [=, this](float part) { Join(day, 1, part); }))
       .Call([this] {
+        // It is a day like all others now, and may be the one to play.
+        _months->Show(_months->Month());
+        ShowRing();
         _skipButton->Owner().SetActive(false);
         _flight->SetActive(false);
       });
@@ -321,9 +329,12 @@ engine::Routine Window::HandOutCups(std::vector<int> months) {
   const std::function isOver = [&feast] { return !feast.IsActive(); };
   for (const int month : std::views::reverse(months)) {
     co_await engine::Until(takesInput);
+    // The clock may have been set back, and a cup comes once.
+    const auto& all = Service<Calendar>().GetMonthsData();
+    if (month >= int(all.size()) || all[std::size_t(month)].IsAwardReceived) continue;
+    const DateTime date = all[std::size_t(month)].Month;
     if (month != _months->Month()) Turn(month, CalendarMoving::show_calendar);
     co_await engine::Until(isThere);
-    const DateTime date = Service<Calendar>().GetMonthsData()[std::size_t(month)].Month;
 
     Unsubscribe();
     _manager->OnEscape = {};

@@ -81,6 +81,7 @@ void Button::ShowLoader(bool isShown) {
   const float delay = isShown ? PopoverDelay : 0, alpha = isShown ? 1 : 0;
   _motion = engine::Sequence(this)
                 .Append(FadeTo(*_loader, alpha, FadeSeconds))
+                .Join(FadeTo(*_label, 1 - alpha, FadeSeconds))
                 .Insert(delay, FadeTo(*_popover, alpha, FadeSeconds))
                 .Insert(delay, MoveYTo(popover, isShown ? 0 : -PopoverRise, FadeSeconds))
                 .Unscaled()

@@ -12,7 +12,7 @@ class IFallbackData;
 namespace daily_challenge {
 
 // Plays the day that is selected in the calendar. Levels of a month that are not there yet are
-// fetched first; meanwhile a ring turns in the button, and after a second it says what for.
+// fetched first; meanwhile a ring turns in place of its text, and after a second it says what for.
 class DailyChallengePlayButton : public engine::Component {
  public:
   void SetDay(const engine::DateTime& day);

@@ -3,6 +3,7 @@
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
 #include "engine/app/app.h"
+#include "engine/base/log.h"
 #include "menus/contract/i_tab_bar_tabs_provider.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/game_constants.h"
@@ -18,6 +19,10 @@ using Sender = SudokuDcAppStateSender;
 namespace {
 
 constexpr const char* Calendar = "dc_calendar";
+
+void ReportUnexpected(const std::string& call) {
+  engine::LogError("The game has no remote daily content, but was asked to " + call);
+}
 
 }  // namespace
 
@@ -37,6 +42,14 @@ std::vector<ui::TabBarButtonType> Sender::GetTabBarButtons() const {
 }
 
 void Sender::OnBackEscape() { engine::App::Get().Minimise(); }
+
+void Sender::RequestLevelStartError(const Date&, const ui::LumoPopupData& popup,
+                                    const std::shared_ptr<const core::IFallbackData>&,
+                                    ui::IWindowsManager&) {
+  ReportUnexpected("say why a level is missing: " + popup.ScreenId);
+}
+void Sender::ShowLoadingScreen(std::function<void()>) { ReportUnexpected("show a download"); }
+void Sender::CloseLoadingScreen() { ReportUnexpected("hide a download"); }
 
 // Which level a day has --------------------------------------------------------------------------
 
