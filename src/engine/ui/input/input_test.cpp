@@ -137,6 +137,12 @@ TEST_F(PointerTest, OnlyWhatIsSeenOnTopIsHit) {
   EXPECT_EQ(hit(), nullptr);
   receiver.SetEnabled(true);
   EXPECT_EQ(hit(), &below.Owner());
+
+  Node& rising = Place({0, 0, 1000, 1000});
+  rising.Add<TouchReceiver>().SetEnabled(false);
+  EXPECT_EQ(hit(), &below.Owner()) << "there is nothing in it yet";
+  rising.Add<TouchArea>();
+  EXPECT_EQ(hit(), nullptr) << "it covers what is below";
 }
 
 // Whatever stands over whatever: the node that is hit is the one whose colour is seen.

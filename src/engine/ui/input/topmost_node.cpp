@@ -29,7 +29,6 @@ bool CanBeHit(const Node& node, Vec2 point) {
 
 // Whether a touch gets through a component to the node it stands on and to all below.
 bool LetsThrough(const Component& component, Vec2 point) {
-  if (dynamic_cast<const TouchReceiver*>(&component)) return component.IsEnabled();
   if (!component.IsActive()) return true;
   if (const auto* group = dynamic_cast<const CanvasGroup*>(&component))
     return group->BlocksTouches();
@@ -52,7 +51,7 @@ class HitTest {
     for (Node* child : node.Children()) Visit(*child);
     _way.pop_back();
   }
-  Node* Topmost() const { return _topmost; }
+  Node* Topmost() const { return _isReceived ? _topmost : nullptr; }
 
  private:
   struct Step {
@@ -63,14 +62,18 @@ class HitTest {
   // Few nodes come this far, so only here the components around them are looked at.
   void Consider(Node& node) {
     Depth depth{{0, _way.back().Place}};
+    bool isReceived = true;
     for (const Step& step : _way) {
       for (const auto& component : step.Item->Components()) {
         if (!LetsThrough(*component, _point)) return;
+        if (dynamic_cast<const TouchReceiver*>(component.get()))
+          isReceived &= component->IsEnabled();
         if (component->IsActive()) Enter(*component, step.Place, depth);
       }
     }
     if (_topmost && depth < _depth) return;
     _topmost = &node;
+    _isReceived = isReceived;
     _depth = std::move(depth);
   }
 
@@ -90,6 +93,7 @@ class HitTest {
   std::vector<Step> _way;  // from the root to the node at hand
   int _count = 0;
   Node* _topmost = nullptr;
+  bool _isReceived = true;  // its window takes touches
   Depth _depth;
 };
 

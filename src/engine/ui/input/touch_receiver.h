@@ -4,7 +4,7 @@
 namespace engine {
 
 // Stands on the root of a window. Switched off (SetEnabled), nothing in the window can be touched,
-// and touches go to what lies behind.
+// nor what it covers.
 class TouchReceiver : public Component {};
 inline const bool TouchReceiverKnown = Know<TouchReceiver>();
 
