@@ -1,13 +1,9 @@
 #pragma once
-#include "daily_challenge/progress/daily_challenge_popups.h"
+#include "daily_challenge/content/daily_level_request.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "ui/windows/i_windows_manager.h"
-
-namespace core {
-class IFallbackData;
-}
 
 namespace daily_challenge {
 
@@ -17,17 +13,14 @@ class DailyChallengePlayButton : public engine::Component {
  public:
   void SetDay(const engine::DateTime& day);
   // An error is shown by these windows.
-  void Play(ui::IWindowsManager& windows);
-  void StopLoading();
+  void Play(ui::IWindowsManager& windows) { _request.Start(_day, windows); }
+  void StopLoading() { _request.Cancel(); }
   engine::Event<>& Clicked() const { return _button->Clicked; }
 
+  void OnCreate() override { _request.Waiting.Add<&DailyChallengePlayButton::ShowLoader>(this); }
   void OnDisable() override { StopLoading(); }
 
  private:
-  using Failure = std::shared_ptr<const core::IFallbackData>;
-  void Load(ui::IWindowsManager& windows);
-  void Fail(ui::IWindowsManager& windows, const DailyChallengeLumoPopupData& popup,
-            const Failure& failure);
   void ShowLoader(bool isShown);
 
   engine::Ref<engine::Button> _button;
@@ -35,7 +28,7 @@ class DailyChallengePlayButton : public engine::Component {
   engine::Ref<engine::CanvasGroup> _loader, _popover;
 
   engine::DateTime _day;
-  std::unique_ptr<engine::Trackable> _loading;  // listens to the download
+  DailyLevelRequest _request{PlayClickSource::calendar};
   engine::Tween _motion;
 
  public:

@@ -8,6 +8,7 @@
 #include "daily_challenge/contract/i_daily_challenge_controller.h"
 #include "ui/contract/localization_listener.h"
 #include "ui/localization/localized.h"
+#include "ui/windows/i_windows_manager.h"
 
 namespace daily_challenge {
 
@@ -36,9 +37,19 @@ std::vector<Paint> RingOf(float progress) {
 }  // namespace
 
 void Banner::OnInitialize() {
+  _request.Waiting.Add<&Banner::OnWaiting>(this);
   Service<IDailyChallengeController>().OnDateChanged.Add<&Banner::OnDateChanged>(this);
   Service<ui::ILocalizationListener>().LocalizationChanged.Add(
       this, [this](const std::string&) { UpdateView(); });
+}
+
+// The player may leave the loading screen.
+void Banner::OnWaiting(bool waits) {
+  auto& game = Service<IDailyChallengeAppStateSender>();
+  if (!waits) return game.CloseLoadingScreen();
+  game.ShowLoadingScreen([banner = engine::Ref(this)] {
+    if (banner) banner->_request.Cancel();
+  });
 }
 
 void Banner::OnShow() {
@@ -75,7 +86,7 @@ void Banner::UpdateView() {
 void Banner::Click() {
   const bool isSolved = Utils::IsSolved(TodaysProgress());
   BannerClick.Raise(isSolved);
-  if (!isSolved) return _request.Start();
+  if (!isSolved) return _request.Start(Time::Today(), Service<ui::IWindowsManager>());
   Service<IDailyChallengeController>().OpenCalendar(ShowCalendarPlacement::banner, true);
 }
 

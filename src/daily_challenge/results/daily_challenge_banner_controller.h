@@ -1,7 +1,7 @@
 #pragma once
+#include "daily_challenge/content/daily_level_request.h"
 #include "daily_challenge/contract/i_dc_banner.h"
 #include "daily_challenge/results/month_squares.h"
-#include "daily_challenge/results/todays_level_request.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "ui/controls/stitch_ring.h"
@@ -22,6 +22,7 @@ class DailyChallengeBannerController : public ui::BaseBanner, public IDcBanner {
 
  private:
   void OnDateChanged();
+  void OnWaiting(bool waits);
   void UpdateView();
   void Click();
   static void Report();
@@ -31,7 +32,7 @@ class DailyChallengeBannerController : public ui::BaseBanner, public IDcBanner {
   engine::Ref<engine::Node> _completedBackground;
   engine::Ref<ui::StitchRing> _progressRing;
   engine::Ref<MonthSquares> _month;
-  TodaysLevelRequest _request;
+  DailyLevelRequest _request{PlayClickSource::banner};
 
   // What an event has told of the month's pack; the same for all banners of the run.
   static inline int _reportedSession = -1;

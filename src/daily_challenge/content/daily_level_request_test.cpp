@@ -1,4 +1,4 @@
-#include "daily_challenge/results/todays_level_request.h"
+#include "daily_challenge/content/daily_level_request.h"
 
 #include "core/container/project_context.h"
 #include "daily_challenge/content/test_daily_content.h"
@@ -8,25 +8,16 @@
 namespace daily_challenge {
 namespace {
 
-class TodaysLevelRequestTest : public DailyContentTest {
+class DailyLevelRequestTest : public DailyContentTest {
  protected:
   // Both write down what is asked of them.
-  struct Game : IDailyChallengeAppStateSender {
+  struct Game : engine::Trackable, IDailyChallengeAppStateSender {
     void RequestLevelStartError(const Date& day, const ui::LumoPopupData& popup,
                                 const std::shared_ptr<const core::IFallbackData>&,
                                 ui::IWindowsManager&) override {
       Diary += "no level for " + std::to_string(day.Day()) + ": " + popup.ScreenId + " ";
     }
-    void ShowLoadingScreen(std::function<void()> onClosed) override {
-      Diary += "loading ";
-      Closed = std::move(onClosed);
-    }
-    void CloseLoadingScreen() override {
-      Diary += "loaded ";
-      if (const auto closed = std::exchange(Closed, {})) closed();
-    }
     std::string Diary;
-    std::function<void()> Closed;
   };
   struct Module : IDailyChallengeController {
     explicit Module(Game& game) : Owner(game) {}
@@ -41,54 +32,57 @@ class TodaysLevelRequestTest : public DailyContentTest {
     Game& Owner;
   };
   struct Project : core::ProjectContext {
-    static inline TodaysLevelRequestTest* Test = nullptr;
+    static inline DailyLevelRequestTest* Test = nullptr;
     void InitContainer() override {
       Bind<DailyChallengeSettings>(&Test->settings);
       Bind<DailyChallengeCacheManager>(&*Test->cache);
       Bind<DailyChallengeResourceManager>(Test->content);
       Bind<IDailyChallengeAppStateSender>(&Test->game);
       Bind<IDailyChallengeController>(&Test->module);
-      Bind<ui::IWindowsManager>(&Owner().Add<ui::WindowsManager>());
     }
   };
 
-  TodaysLevelRequestTest() {
+  DailyLevelRequestTest() {
     Project::Test = this;
     core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<Project>(); };
     Begin();
+    request.Waiting.Add(&game,
+                        [this](bool waits) { game.Diary += waits ? "loading " : "loaded "; });
   }
-  ~TodaysLevelRequestTest() override { core::ProjectContext::Make = {}; }
+  ~DailyLevelRequestTest() override { core::ProjectContext::Make = {}; }
 
   std::string Diary() { return std::exchange(game.Diary, ""); }
 
   Game game;
   Module module{game};
-  TodaysLevelRequest request;
+  DailyLevelRequest request{PlayClickSource::banner};
+  ui::WindowsManager windows;
+  void Start() { request.Start(DailyChallengeTimeManager::Today(), windows); }
 };
 
-TEST_F(TodaysLevelRequestTest, ALevelThatIsNotThereIsFetchedFirst) {
+TEST_F(DailyLevelRequestTest, ALevelThatIsNotThereIsFetchedFirst) {
   first.Answer("/a/5_2026.qpk", PackReply("may"));
-  request.Start();
-  request.Start();  // again, in its impatience
+  Start();
+  Start();  // again, in its impatience
   EXPECT_EQ(Diary(), "loading ");
   Told("catalogue 5_2026 ");
   EXPECT_EQ(Diary(), "loaded level 19 banner ");
-  request.Start();
+  Start();
   EXPECT_EQ(Diary(), "level 19 banner ");
 }
 
-TEST_F(TodaysLevelRequestTest, OwnLevelsNeedNoNetwork) {
+TEST_F(DailyLevelRequestTest, OwnLevelsNeedNoNetwork) {
   settings.UseLocalQpk = true;
   engine::SetNetworkReachable(false);
-  request.Start();
+  Start();
   EXPECT_EQ(Diary(), "level 19 banner ");
   settings.UseLocalQpk = false;
-  request.Start();
+  Start();
   EXPECT_EQ(Diary(), "no level for 19: dc_no_internet ");
   EXPECT_EQ(Events("dc_no_content"), R"({"reason":"no_internet"})");
 }
 
-TEST_F(TodaysLevelRequestTest, WaitingHasOneEnd) {
+TEST_F(DailyLevelRequestTest, WaitingHasOneEnd) {
   const auto fail = [this](const char* month) {
     content->OnDownloadError.Raise(DailyChallengeLumoPopupDataProvider::GetSmthWrongPopupData(),
                                    std::make_shared<PackageFallbackData>(nullptr, month));
@@ -102,16 +96,14 @@ TEST_F(TodaysLevelRequestTest, WaitingHasOneEnd) {
       {[&] { fail("5_2026"); }, "loaded no level for 19: dc_download_error "},
       {[&] { content->OnContentUpdated.Raise(); }, "loaded no level for 19: dc_download_error "},
       {[&] { request.Cancel(); }, "loaded "},
-      {[&] { std::exchange(game.Closed, {})(); }, ""},  // the player does not wait
   };
   for (const auto& [happens, end] : cases) {
-    request.Start();
+    Start();
     EXPECT_EQ(Diary(), "loading ");
     happens();
     EXPECT_EQ(Diary(), end);
-    const bool isOver = *end || !game.Closed;
     fail("5_2026");
-    EXPECT_EQ(Diary().empty(), isOver) << "it goes on waiting, or hears no more of it";
+    EXPECT_EQ(Diary().empty(), *end != 0) << "it goes on waiting, or hears no more of it";
   }
 }
 

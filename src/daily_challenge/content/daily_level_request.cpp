@@ -1,4 +1,4 @@
-#include "daily_challenge/results/todays_level_request.h"
+#include "daily_challenge/content/daily_level_request.h"
 
 #include "core/container/project_context.h"
 #include "core/web/web_transfer.h"
@@ -8,45 +8,41 @@
 namespace daily_challenge {
 
 using core::Service;
-using Request = TodaysLevelRequest;
-using Time = DailyChallengeTimeManager;
+using Request = DailyLevelRequest;
 
-void Request::Start() {
+void Request::Start(const engine::DateTime& day, ui::IWindowsManager& windows) {
   if (_waiting) return;
-  _month = DailyChallengeUtils::ToDateStringBackend(Time::Today());
+  _day = day;
+  _month = DailyChallengeUtils::ToDateStringBackend(day);
+  _windows = &windows;
   const auto& settings = Service<DailyChallengeSettings>();
   if (settings.UseLocalQpk || Service<DailyChallengeCacheManager>().IsPackExist(_month))
-    return Service<IDailyChallengeController>().RequestLevelStart(Time::Today(),
-                                                                  PlayClickSource::banner);
+    return Service<IDailyChallengeController>().RequestLevelStart(day, _source);
   if (core::WebTransfer::IsReachable(settings.Url)) return WaitForPack();
   Fail(DailyChallengeLumoPopupDataProvider::GetNoInternetPopupData(),
        std::make_shared<core::NetworkFallbackData>());
 }
 
 void Request::WaitForPack() {
-  engine::Trackable* waiting = &_waiting.emplace();
+  _waiting = std::make_unique<engine::Trackable>();
   auto& content = Service<DailyChallengeResourceManager>();
+  engine::Trackable* waiting = _waiting.get();
   content.OnQpkDownloaded.Add(waiting, [this](const auto& month) { OnPackDownloaded(month); });
   content.OnDownloadError.Add(
       waiting, [this](const auto& popup, const auto& failure) { OnDownloadError(popup, failure); });
   content.OnContentUpdated.Add(waiting, [this] { OnContentUpdated(); });
-  // The player may leave it.
-  Service<IDailyChallengeAppStateSender>().ShowLoadingScreen([request = engine::Ref(this)] {
-    if (request) request->_waiting.reset();
-  });
+  Waiting.Raise(true);
   content.DownloadContent();
 }
 
 void Request::Cancel() {
-  if (!_waiting) return;
-  _waiting.reset();
-  Service<IDailyChallengeAppStateSender>().CloseLoadingScreen();
+  if (std::exchange(_waiting, {})) Waiting.Raise(false);
 }
 
 void Request::OnPackDownloaded(const std::string& month) {
   if (month != _month) return;
   Cancel();
-  Start();
+  Start(_day, *_windows);
 }
 
 void Request::OnDownloadError(const DailyChallengeLumoPopupData& popup, const Failure& failure) {
@@ -61,10 +57,9 @@ void Request::OnContentUpdated() {
     Fail(content.DefineErrorPopupData(), std::make_shared<PackageFallbackData>());
 }
 
-void Request::Fail(const DailyChallengeLumoPopupData& popup, const Failure& failure) {
+void Request::Fail(DailyChallengeLumoPopupData popup, Failure failure) {
   Cancel();
-  Service<IDailyChallengeAppStateSender>().RequestLevelStartError(Time::Today(), popup, failure,
-                                                                  Service<ui::IWindowsManager>());
+  Service<IDailyChallengeAppStateSender>().RequestLevelStartError(_day, popup, failure, *_windows);
   DailyChallengeAnalytics::DailyChallengeNoContent(popup.Reason);
 }
 
