@@ -11,9 +11,6 @@ class IDailyChallengeController {
 
   engine::Event<> OnDateChanged;  // another day has begun
 
-  // The day whose level was asked for last.
-  engine::DateTime LastRequestedLevelDate;
-
   // On the newest month that has something to solve, or on the one that was seen last.
   virtual void OpenCalendar(ShowCalendarPlacement placement, bool resetSelectedMonth) = 0;
   virtual void OpenCalendar(ShowCalendarPlacement placement, const engine::DateTime& openMonth) = 0;

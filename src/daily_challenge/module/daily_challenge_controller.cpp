@@ -53,7 +53,6 @@ void Controller::OnProgress(const DateTime& day, float progress) {
 }
 
 void Controller::RequestLevelStart(const DateTime& day, PlayClickSource source) {
-  LastRequestedLevelDate = day;
   _services->Game.RequestLevelStart(day, _services->Progress.GetProgressForDay(day), source,
                                     _services->Settings.UseLocalQpk);
 }
