@@ -70,6 +70,11 @@ TEST_F(DailyLevelTest, ASolvedDayStaysSolved) {
   EXPECT_EQ(Progress(yesterday), 1);
   Open();
   EXPECT_EQ(Progress(yesterday), 1) << "it is on the disk at once";
+  engine::Preferences::Get().Delete("DailyChallenge_Data");
+  engine::Preferences::Get().Save();
+  Open();
+  EXPECT_EQ(Progress(yesterday), 1) << "the history of the games knows it, too";
+  EXPECT_EQ(Progress(yesterday.AddDays(-1)), 0);
   Request(yesterday);
   LevelId();
   Enter(0);

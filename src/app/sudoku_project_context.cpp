@@ -22,6 +22,7 @@
 #include "daily_challenge/module/daily_challenge_cups_provider.h"
 #include "daily_challenge/module/sudoku_awards_adapter_challenges.h"
 #include "daily_challenge/module/sudoku_dc_controller.h"
+#include "daily_challenge/module/won_days.h"
 #include "daily_challenge/progress/daily_challenge_notification_controller.h"
 #include "engine/app/app.h"
 #include "engine/device/folders.h"
@@ -404,9 +405,11 @@ void Context::CreateDailyChallenge() {
   settings.Url = GetInstance<services::LocalPlugins>()->Settings().Address("daily_challenge");
   auto& progress = Bind<DailyChallengeDataController>(
       std::make_unique<DailyChallengeDataController>(settings, data));
+  progress.Restore(WonDays(*GetInstance<puzzle::DbProvider>()));
   auto& calendar = Bind<DailyChallengeCalendarDataController>(
       std::make_unique<DailyChallengeCalendarDataController>(progress));
   Bind<DailyChallengeNotificationController>(std::make_unique<DailyChallengeNotificationController>(
+      *GetInstance<services::ILumoAppController>(),
       *GetInstance<services::NotificationsController>(),
       *GetInstance<ui::LocalizationController>()));
 

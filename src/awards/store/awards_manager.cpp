@@ -76,6 +76,10 @@ void Manager::Upgrade() {
 // What was won in an earlier edition comes once for each record. Then the game tells how things
 // stand. Cups that were there before the record are no news.
 void Manager::Import() {
+  // A clock that was ahead has brought months that are yet to come.
+  std::erase_if(_data.MedalsChallenges, [now = engine::Clock::Get().Now()](const auto& cup) {
+    return cup.CurrentValue == 0 && DateTime::FromParts(cup.Year, cup.Month, 1) > now;
+  });
   IAwardsAdapterChallenges& challenges = _setup.AdapterChallenges;
   const bool isNew = !std::exchange(_data.IsChallengesMigrated, true);
   if (isNew) {

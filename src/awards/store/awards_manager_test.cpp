@@ -79,6 +79,18 @@ TEST_F(AwardsManagerTest, WhatWasWonIsNeverLost) {
   }
 }
 
+TEST_F(AwardsManagerTest, ACupOfAWrongClockGoesWithIt) {
+  engine::Clock::Get().Hold(engine::DateTime::FromParts(2027, 4, 2));
+  months.Months = {{2027, 3, 1}, {2027, 4, 0}};
+  Begin();
+  EXPECT_EQ(Cup(1), "0/30 Locked cups/04");
+  engine::Clock::Get().Hold(engine::DateTime::FromParts(2026, 5, 19));
+  months.Months = {};
+  Begin();
+  EXPECT_EQ(Cup(), "1/31 Locked cups/03") << "what was played stays";
+  EXPECT_EQ(Cup(1), "none");
+}
+
 TEST_F(AwardsManagerTest, ADamagedRecordIsSetAside) {
   preferences.SetText(DataKey, "{\"MedalsCh");
   Begin();

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "board/group_sprites.h"
+#include "daily_challenge/calendar/day_pictures.h"
 #include "daily_challenge/progress/daily_challenge_utils.h"
 #include "engine/draw/painter.h"
 #include "engine/scene/tween.h"
@@ -78,6 +79,13 @@ bool Page::Select(const DateTime& date) {
 
 int Page::SolvedCount() const { return int(std::ranges::count(_days, true, &Day::IsSolved)); }
 
+std::vector<DateTime> Page::SolvedDays() const {
+  std::vector<DateTime> days;
+  for (const Day& day : _days)
+    if (day.IsSolved) days.push_back(day.When);
+  return days;
+}
+
 std::vector<Paint> Page::Stitches() const {
   std::vector<Paint> stitches;
   for (const Day& day : _days)
@@ -151,21 +159,24 @@ const DateTime* Page::DayAt(Vec2 point) const {
 
 // Drawing ----------------------------------------------------------------------------------------
 
-void Page::Draw(engine::Painter& painter, bool isMirrored) const {
+void Page::Draw(engine::Painter& painter, bool isMirrored, const DayPictures* pictures) const {
   const float scale = Scale();
   painter.PushTransform(Matrix::Move({_room.X, _room.Top()}) * Matrix::Scale({scale, scale}));
   for (const Day& day : _days) DrawGround(painter, day);
   for (const Day& day : _days) {
     if (day.IsSolved) DrawSeam(painter, day);
     const Rect cell = CellOf(day);
+    if (!day.IsSolved && !day.IsToCome && day.Progress > 0 && !IsArriving(day))
+      DrawProgress(painter, day);
+    if (const auto picture = pictures && day.IsSolved ? pictures->Of(day.When) : engine::Sprite())
+      DrawPicture(painter, picture, day, isMirrored);
+    else
+      DrawNumber(painter, day.Number, cell.Center() + Vec2{-day.Number.Width() / 2, _look.Baseline},
+                 ColorOf(day), isMirrored);
     constexpr Vec2 CountPlace{2.65f, -11.2f};  // of the baseline, from the upper left
     if (day.Seam.Number)
       DrawNumber(painter, day.Count, Vec2{cell.X, cell.Top()} + CountPlace, Named("accent"),
                  isMirrored);
-    if (!day.IsSolved && !day.IsToCome && day.Progress > 0 && !IsArriving(day))
-      DrawProgress(painter, day);
-    DrawNumber(painter, day.Number, cell.Center() + Vec2{-day.Number.Width() / 2, _look.Baseline},
-               ColorOf(day), isMirrored);
   }
   painter.PopTransform();
 }
@@ -225,6 +236,20 @@ void Page::DrawNumber(engine::Painter& painter, const BaselineText& text, Vec2 s
   if (!isMirrored) return text.Draw(painter, start, color);
   painter.PushTransform(Matrix::Move({start.X + text.Width(), start.Y}) * Matrix::Scale({-1, 1}));
   text.Draw(painter, {}, color);
+  painter.PopTransform();
+}
+
+// Within the seam; the mark is seen all round it.
+void Page::DrawPicture(engine::Painter& painter, const engine::Sprite& picture, const Day& day,
+                       bool isMirrored) const {
+  constexpr float Inset = 9, Round = 5;
+  const Rect cell = CellOf(day);
+  const float side = std::min(cell.Width, cell.Height) - 2 * Inset;
+  const Rect place{-side / 2, -side / 2, side, side};
+  painter.PushTransform(Matrix::Move(cell.Center()) * Matrix::Scale({isMirrored ? -1.0f : 1, 1}));
+  painter.PushRoundedClip(place, Round);
+  painter.Picture(picture, place);
+  painter.PopClip();
   painter.PopTransform();
 }
 

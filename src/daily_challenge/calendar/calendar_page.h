@@ -3,8 +3,11 @@
 #include "board/killer_board_view_helper.h"
 #include "daily_challenge/progress/daily_challenge_calendar_data_controller.h"
 #include "engine/draw/palette.h"
+#include "engine/draw/pictures/sprite.h"
 
 namespace daily_challenge {
+
+class DayPictures;
 
 // A month as it lies on the calendar's card. Solved days that touch are a cage, and its corner
 // counts them.
@@ -31,12 +34,14 @@ class CalendarPage {
 
   int DaysCount() const { return static_cast<int>(_days.size()); }
   int SolvedCount() const;
+  std::vector<Date> SolvedDays() const;
   // One for each day, for the ring round the cup.
   std::vector<engine::Paint> Stitches() const;
 
   engine::Rect PlaceOf(const Date& date) const;
   const Date* DayAt(engine::Vec2 point) const;
-  void Draw(engine::Painter& painter, bool isMirrored) const;
+  // A picture stands in place of its day's number. There may be none at all.
+  void Draw(engine::Painter& painter, bool isMirrored, const DayPictures* pictures) const;
 
   // A day that was solved just now. At first it is a patch by itself. Then it belongs to its cage,
   // which gets the missing seam and dyes it as the others are: both from 0 to 1.
@@ -74,6 +79,8 @@ class CalendarPage {
   void DrawProgress(engine::Painter& painter, const Day& day) const;
   void DrawNumber(engine::Painter& painter, const board::BaselineText& text, engine::Vec2 start,
                   const engine::Color& color, bool isMirrored) const;
+  void DrawPicture(engine::Painter& painter, const engine::Sprite& picture, const Day& day,
+                   bool isMirrored) const;
   engine::Color ColorOf(const Day& day) const;
   float FeastOf(const Day& day) const;
 

@@ -22,6 +22,13 @@ const std::vector<DailyChallengeCalendarMonthData>& Data() {
 
 }  // namespace
 
+void Months::OnCreate() {
+  auto* game = core::ProjectContext::GetInstance<IDailyChallengeLevelPreviewProvider>();
+  if (!game || !core::Service<DailyChallengeSettings>().UseCustomImagesForDays) return;
+  _pictures = std::make_unique<DayPictures>(*game);
+  _pictures->Arrived.Add(this, [this] { Redraw(); });
+}
+
 int Months::Count() const { return int(Data().size()); }
 
 CalendarPage& Months::PageOf(int month) {
@@ -123,15 +130,23 @@ void Months::OnDisable() {
   _turn.Complete();
   _isPulled = false;
   _wheel = 0;
+  if (_pictures) _pictures->Show({});
 }
 
 // ------------------------------------------------------------------------------------------------
 
+void Months::AskForPictures() {
+  std::vector<engine::DateTime> days = PageOf(_month).SolvedDays();
+  std::ranges::copy(PageOf(_beside).SolvedDays(), std::back_inserter(days));
+  _pictures->Show(days);
+}
+
 void Months::OnDraw(engine::Painter& painter) {
+  if (_pictures) AskForPictures();
   const float width = Owner().Size().X;
   const auto draw = [&](int month, float shift) {
     painter.PushTransform(engine::Matrix::Move({shift * width, 0}));
-    PageOf(month).Draw(painter, Owner().IsMirrored());
+    PageOf(month).Draw(painter, Owner().IsMirrored(), _pictures.get());
     painter.PopTransform();
   };
   draw(_month, _shift);

@@ -2,6 +2,7 @@
 #include <map>
 
 #include "daily_challenge/calendar/calendar_page.h"
+#include "daily_challenge/calendar/day_pictures.h"
 #include "engine/scene/template_component.h"
 #include "engine/ui/graphics/graphic.h"
 #include "engine/ui/input/pointer.h"
@@ -31,6 +32,7 @@ class DailyChallengeCalendarMonths : public engine::Graphic,
   CalendarPage& Page() { return PageOf(_month); }
   engine::Rect PlaceOnScreen(const engine::DateTime& day);
 
+  void OnCreate() override;
   void OnPointerClick(engine::Pointer& pointer) override;
   void OnBeginDrag(engine::Pointer& pointer) override;
   void OnDrag(engine::Pointer& pointer) override;
@@ -46,13 +48,15 @@ class DailyChallengeCalendarMonths : public engine::Graphic,
   int Count() const;
   engine::Rect Room() const;
   void SetShift(float shift);
+  void AskForPictures();
 
   engine::Vec2 margin;  // of the cells
   CalendarPage::Look look;
 
   std::map<int, CalendarPage> _pages;
-  int _month = 0, _beside = 0;  // two neighbours, however far they are apart
-  float _shift = 0;             // how far the card is pulled to the right, in its own widths
+  std::unique_ptr<DayPictures> _pictures;  // null where days have none
+  int _month = 0, _beside = 0;             // two neighbours, however far they are apart
+  float _shift = 0;  // how far the card is pulled to the right, in its own widths
   bool _isPulled = false;
   float _wheel = 0;
   engine::Tween _turn;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "daily_challenge/progress/daily_challenge_utils.h"
 #include "engine/base/log.h"
@@ -34,6 +35,17 @@ Store::DailyChallengeDataController(const DailyChallengeSettings& settings,
   if (!isRead)
     provider.SetValue(DataKey + std::string(".damaged"), provider.GetValue<std::string>(DataKey));
   if (!DateTime::ParseBinary(_data.FirstMonthRaw)) BeginCalendar();
+  for (auto& [key, month] : std::exchange(_data.Months, {}))
+    if (IsOfCalendar(key, month)) _data.Months[key] = std::move(month);
+}
+
+// A clock that is wrong by years brings months that nobody has played. They go with it.
+bool Store::IsOfCalendar(const std::string& key, const DailyChallengeMonthData& month) const {
+  if (month.IsCompletedMonth || std::ranges::any_of(month._days, [](float day) { return day > 0; }))
+    return true;
+  const auto date = Utils::FromDateStringBackend(key);
+  return date && *date <= DailyChallengeTimeManager::Today() &&
+         DailyChallengeTimeManager::MonthDifference(*date, FirstMonthData()) >= 0;
 }
 
 void Store::BeginCalendar() {
@@ -89,7 +101,7 @@ float Store::GetProgressForDay(const DateTime& day) {
 void Store::UpdateProgressForDay(const DateTime& date, float progress) {
   DailyChallengeMonthData* month = FindMonth(date);
   if (!month) return;
-  float& day = month->_days[static_cast<std::size_t>(date.Day() - 1)];
+  const float day = month->_days[static_cast<std::size_t>(date.Day() - 1)];
   progress = std::clamp(progress, 0.0f, 1.0f);
   const bool isSolved = Utils::IsSolved(progress);
   if (Utils::IsSolved(day) || std::abs(progress - day) <= Utils::Epsilon) return;
@@ -97,17 +109,30 @@ void Store::UpdateProgressForDay(const DateTime& date, float progress) {
   // played, or the player went west.
   if (date.Date() > DailyChallengeTimeManager::Today() && !isSolved) return;
 
-  day = progress;
-  // The clock was ahead when the calendar began, and what is played is to stay in it.
-  if (date < FirstMonthData()) SetFirstMonth(date);
-  if (!month->IsCompletedMonth && std::ranges::all_of(month->_days, Utils::IsSolved)) {
-    month->IsCompletedMonth = true;
-    CompletedMonth.Raise(date);
-  }
+  if (SetDay(*month, date, progress)) CompletedMonth.Raise(date);
   SaveData();
   if (isSolved) _provider.ForceSave();
   LevelComplete.Raise(date, progress);
   ProgressChanged.Raise(date);
+}
+
+// True when its month is full now.
+bool Store::SetDay(DailyChallengeMonthData& month, const DateTime& date, float progress) {
+  month._days[static_cast<std::size_t>(date.Day() - 1)] = progress;
+  // The clock was ahead when the calendar began, and what is played is to stay in it.
+  if (date < FirstMonthData()) SetFirstMonth(date);
+  if (month.IsCompletedMonth || !std::ranges::all_of(month._days, Utils::IsSolved)) return false;
+  return month.IsCompletedMonth = true;
+}
+
+void Store::Restore(const std::vector<DateTime>& wonDays) {
+  bool isChanged = false;
+  for (const DateTime& day : wonDays) {
+    if (Utils::IsSolved(GetProgressForDay(day))) continue;
+    SetDay(*FindMonth(day), day, 1);
+    isChanged = true;
+  }
+  if (isChanged) SaveData();
 }
 
 void Store::UpdateAwardStateForMonth(const DateTime& date, bool isReceived) {
@@ -156,7 +181,7 @@ std::vector<DateTime> Store::GetCompletedMonthsDates() const {
 std::vector<std::pair<DateTime, int>> Store::GetAllMonthProgress() const {
   std::vector<std::pair<DateTime, int>> progress;
   for (const auto& [key, month] : _data.Months)
-    if (const auto date = Utils::FromDateStringBackend(key))
+    if (const auto date = Utils::FromDateStringBackend(key); date && IsOfCalendar(key, month))
       progress.emplace_back(
           *date, month.IsCompletedMonth ? Utils::DaysInMonth(*date) : month.CompletedDays());
   return progress;

@@ -51,6 +51,9 @@ class DailyChallengeDataController {
   engine::Event<const engine::DateTime&> ProgressChanged;       // the same
   engine::Event<const engine::DateTime&> UpdateAwardState;      // a month's cup was shown
 
+  // Days that were won. The record may have missed one that did not fit on the disk, or be lost.
+  void Restore(const std::vector<engine::DateTime>& wonDays);
+
   // The first month that the calendar offers.
   engine::DateTime FirstMonthData() const;
   bool IsTutorialShown() const { return _data.IsTutorialShown; }
@@ -76,8 +79,10 @@ class DailyChallengeDataController {
 
  private:
   void BeginCalendar();
+  bool IsOfCalendar(const std::string& key, const DailyChallengeMonthData& month) const;
   void SetFirstMonth(const engine::DateTime& date);
   DailyChallengeMonthData* FindMonth(const engine::DateTime& date);
+  bool SetDay(DailyChallengeMonthData& month, const engine::DateTime& date, float progress);
   void SaveData() const;
 
   const DailyChallengeSettings& _settings;

@@ -213,8 +213,22 @@ TEST_F(DailyProgressTest, DaysThatHaveComeCanBeSolved) {
   store->GetProgressForMonth(Day(2026, 6, 1));  // the clock was ahead
   EXPECT_EQ(store->GetAvailableDays(), 15);
   using Months = std::vector<std::pair<DateTime, int>>;
-  EXPECT_EQ(store->GetAllMonthProgress(),
-            (Months{{Day(2026, 4, 1), 30}, {Day(2026, 5, 1), 4}, {Day(2026, 6, 1), 0}}));
+  EXPECT_EQ(store->GetAllMonthProgress(), (Months{{Day(2026, 4, 1), 30}, {Day(2026, 5, 1), 4}}));
+}
+
+TEST_F(DailyProgressTest, AWrongClockLeavesNoMonthsBehind) {
+  Solve(4, 3, 3);
+  for (const int year : {2020, 2040}) {
+    SetTime(year, 1, 1);
+    Begin();
+    EXPECT_EQ(store->GetProgressForDay(Day(year, 1, 1)), 0);
+  }
+  SetTime(2026, 5, 19);
+  Begin();
+  store->SetTutorialShown();
+  const std::string record = preferences.GetText(Key);
+  for (const char* month : {"1_2020", "1_2040"}) EXPECT_EQ(record.find(month), record.npos);
+  EXPECT_EQ(store->GetCompletedDaysForMonth(Day(2026, 4, 1)), 1);
 }
 
 TEST(DailyChallengeStars, ComeWithFiveFifteenAndAllDays) {

@@ -60,14 +60,14 @@ TEST_F(DailyEventsTest, AReminderComesOnEachOfSevenDaysAndNeverAtNight) {
   services::LumoAppController app;
   services::NotificationsController notifications(app, 600);
   notifications.SetEnabled(true);
-  const DailyChallengeNotificationController reminders(notifications, texts.Controller);
+  const DailyChallengeNotificationController reminders(app, notifications, texts.Controller);
   const struct {
     int Hour, Minute;
     const char* Time;
   } cases[] = {{9, 59, "18:58"}, {10, 0, "10:00"}, {21, 59, "21:59"}, {22, 0, "18:58"}};
   for (const auto& [hour, minute, time] : cases) {
     SetTime(2026, 5, 28, hour, minute);
-    app.SessionStateChanged.Raise(services::LumoSessionState::stopped);
+    app.EngineFocusChanged.Raise(false);
     std::string scheduled;
     for (const auto& reminder : engine::Notifier::Get().Scheduled()) {
       EXPECT_EQ(reminder.Title + reminder.Text, "TitleBody");
@@ -77,7 +77,7 @@ TEST_F(DailyEventsTest, AReminderComesOnEachOfSevenDaysAndNeverAtNight) {
     for (const char* day : {"29", "30", "31", "01", "02", "03", "04"})
       expected += std::string(day) + "T" + time + " ";
     EXPECT_EQ(scheduled, expected);
-    app.SessionStateChanged.Raise(services::LumoSessionState::started);
+    app.EngineFocusChanged.Raise(true);
   }
 }
 

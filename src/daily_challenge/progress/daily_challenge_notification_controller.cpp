@@ -17,10 +17,13 @@ constexpr const char* Title = "dc_notification_title";
 
 using Controller = DailyChallengeNotificationController;
 
-Controller::DailyChallengeNotificationController(services::NotificationsController& notifications,
+Controller::DailyChallengeNotificationController(services::ILumoAppController& app,
+                                                 services::NotificationsController& notifications,
                                                  const ui::LocalizationController& texts)
     : _notifications(notifications), _texts(texts) {
-  notifications.ScheduleNotifications.Add<&Controller::OnNotificationRequest>(this);
+  app.EngineFocusChanged.Add(this, [this](bool hasFocus) {
+    if (!hasFocus) OnNotificationRequest();
+  });
 }
 
 void Controller::OnNotificationRequest() {

@@ -26,6 +26,9 @@ struct DailyChallengeSettings {
   // A month earns stars on its way: for 5 solved days, for 15, and for all. They stand on its cup.
   bool EnabledStarsProgressFeature = false;
 
+  // A solved day shows its level, if the game has pictures of them.
+  bool UseCustomImagesForDays = false;
+
   using Described = engine::Fields<
       &DailyChallengeSettings::AppId, &DailyChallengeSettings::Url,
       &DailyChallengeSettings::MonthBeforeInstallDate, &DailyChallengeSettings::UseStaticData,
@@ -33,7 +36,8 @@ struct DailyChallengeSettings {
       &DailyChallengeSettings::RequestTimeoutConfigs,
       &DailyChallengeSettings::RequestServerTimeTimeout,
       &DailyChallengeSettings::RequestTimeoutContent, &DailyChallengeSettings::UseLocalQpk,
-      &DailyChallengeSettings::EnabledStarsProgressFeature>;
+      &DailyChallengeSettings::EnabledStarsProgressFeature,
+      &DailyChallengeSettings::UseCustomImagesForDays>;
 };
 
 }  // namespace daily_challenge

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <ctime>
 #include <stdexcept>
 
 #include "engine/base/clock.h"
@@ -317,6 +318,7 @@ void App::Restore() {
 
 void App::Focus(bool focused) {
   if (std::exchange(_isFocused, focused) == focused) return;
+  if (focused) tzset();  // the player may be in another time zone by now
   if (!focused) Input::Get().Cancel();
   _world->Focus(focused);
   if (!focused) Preferences::Get().Update(true);
