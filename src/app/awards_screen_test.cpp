@@ -86,9 +86,18 @@ TEST_P(AwardsScreenTest, AToastTellsOfMissingPictures) {
   AddMedal("cups/none");
   Do({"tap _awardsButton", "wait 0.5", "real 0.3", "wait 0.5"});
   EXPECT_TRUE(engine::Driver::IsFailure(Play("text _toast")));
-  Do({"tap _eventsTab", "until _toast", "wait 6", "gone _toast"});
+  Do({"tap _eventsTab", "until _toast"});
+  if (GetParam() != std::string("phone")) Do({"turn", "until _toast"});
+  Do({"wait 6", "gone _toast"});
   Do({"tap _challengesTab", "wait 0.5", "tap _eventsTab", "real 0.3", "wait 0.5"});
   EXPECT_TRUE(engine::Driver::IsFailure(Play("text _toast")));
+  if (GetParam() == std::string("phone")) return;
+  Do({"turn", "wait 0.5", "real 0.3", "wait 0.5"});
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("text _toast"))) << "it is still the same visit";
+  const std::string events = Play("events");
+  const auto opened = events.find("g_awards_open");
+  EXPECT_NE(opened, std::string::npos);
+  EXPECT_EQ(events.find("g_awards_open", opened + 1), std::string::npos);
 }
 
 struct AwardsInTheGameTest : testing::Test, TestGame {};
@@ -101,6 +110,10 @@ TEST_F(AwardsInTheGameTest, OneIsMadeByHand) {
                               "tap _awardsButton", "wait 0.5", "tap _eventsTab", "wait 0.5"})
     EXPECT_EQ(Play(command), "ok") << command;
   EXPECT_NE(Play("text _eventsPage").find("Harvest"), std::string::npos);
+  for (const char* command : {"key Escape", "wait 0.5", "tap _openButton", "wait 0.5",
+                              "tap _clearButton", "wait 0.5", "tap _awardsButton", "wait 0.5"})
+    EXPECT_EQ(Play(command), "ok") << command;
+  EXPECT_EQ(Play("text _eventsPage").find("Harvest"), std::string::npos);
 }
 
 TEST_F(AwardsInTheGameTest, CupsOfAnEarlierEditionAreKnownByTheirMonths) {

@@ -37,6 +37,13 @@ class IAwardsAdapterEvents {
   engine::Event<const std::vector<AwardEvent>&> OnEventAwardsChanged;
 
   virtual std::vector<AwardEvent> Migrate() { return {}; }  // medals of an earlier edition
+  // Awards whose pictures came with the game once, and where they are now.
+  struct LocalAward {
+    std::string Id;
+    AwardEventType Type = AwardEventType::None;
+    std::string ResourceId;
+  };
+  virtual std::vector<LocalAward> MigrateLocalAwards() { return {}; }
 };
 
 }  // namespace awards

@@ -1,6 +1,6 @@
 #include "awards/debug/awards_edm_create_event_award.h"
 
-#include "awards/contract/awards_adapters.h"
+#include "awards/store/awards_manager.h"
 #include "core/container/project_context.h"
 #include "core/util/time_extensions.h"
 #include "engine/base/clock.h"
@@ -34,6 +34,10 @@ void Window::OnSubscribe() {
     row->Clicked.Add(WhileSubscribed(), [row](int member) { row->SelectControl(member, true); });
   _createButton->Clicked.Add(WhileSubscribed(), [this] {
     core::Service<IAwardsAdapterEvents>().OnEventAwardChanged.Raise(CollectFields());
+    _manager->Back();
+  });
+  _clearButton->Clicked.Add(WhileSubscribed(), [this] {
+    core::Service<AwardsManager>().ClearEventAwardsByType({CollectFields().EventType});
     _manager->Back();
   });
 }

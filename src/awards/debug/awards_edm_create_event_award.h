@@ -8,7 +8,7 @@
 
 namespace awards {
 
-// Makes an award as if an event had given it.
+// Makes an award as if an event had given it, and takes such awards away again.
 class AwardsEdmCreateEventAward : public ui::AbstractWindowViewController {
  public:
   std::string ScreenId() const override { return ""; }
@@ -21,7 +21,7 @@ class AwardsEdmCreateEventAward : public ui::AbstractWindowViewController {
   engine::Ref<engine::InputField> _id, _resourceId, _localizationKey, _dateTime;
   engine::Ref<engine::Toggle> _switch;
   engine::Ref<ui::SegmentedControls> _eventType, _frameType;
-  engine::Ref<engine::Button> _backButton, _createButton;
+  engine::Ref<engine::Button> _backButton, _createButton, _clearButton;
 
  public:
   using Described = engine::Extends<
@@ -29,7 +29,8 @@ class AwardsEdmCreateEventAward : public ui::AbstractWindowViewController {
       &AwardsEdmCreateEventAward::_resourceId, &AwardsEdmCreateEventAward::_localizationKey,
       &AwardsEdmCreateEventAward::_dateTime, &AwardsEdmCreateEventAward::_switch,
       &AwardsEdmCreateEventAward::_eventType, &AwardsEdmCreateEventAward::_frameType,
-      &AwardsEdmCreateEventAward::_backButton, &AwardsEdmCreateEventAward::_createButton>;
+      &AwardsEdmCreateEventAward::_backButton, &AwardsEdmCreateEventAward::_createButton,
+      &AwardsEdmCreateEventAward::_clearButton>;
 };
 inline const bool AwardsEdmCreateEventAwardKnown = engine::Know<AwardsEdmCreateEventAward>();
 

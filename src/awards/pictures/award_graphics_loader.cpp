@@ -169,7 +169,7 @@ engine::Routine Loader::Ask(const RunPtr& run, const std::string& path, const Re
       AwardsAnalytics::DownloadError(AwardsAnalytics::NoPackage, AwardsLoadFailReason::config_error,
                                      error, seconds);
     if (failures == settings.RequestDelays.size()) co_return;
-    Fail(run, run->Batch);
+    if (!_host.empty()) Fail(run, run->Batch);  // no host yet: nothing is lost
     co_await engine::RealSeconds(settings.RequestDelays[failures]);
     if (run->IsStopped) co_return;
   }

@@ -149,8 +149,9 @@ TEST_F(AwardGraphicsTest, WhatGoesWrongIsTriedAgain) {
     first.Answer(package, Package({{"one", {}}}));
     (isPackage ? first : service).Answer(path, reply);
     Begin({"1"});
-    Told("-1 ");
-    const std::string error = Events();
+    std::string error;
+    Wait([&] { return !(error += Events()).empty(); });
+    Told(path == coord ? "" : "-1 ");  // without a host there is still hope
     EXPECT_TRUE(error.starts_with(isPackage ? R"(error {"uid":1,"reason":"content")"
                                             : R"(error {"uid":-1,"reason":"config_error")"))
         << error;
@@ -187,21 +188,27 @@ TEST_F(AwardGraphicsTest, ItGivesUpUntilThereIsAReason) {
     service.Answer(Asking("1"), Catalogue(One));
     host.Answer(path, TestHost::Status("500 Internal Server Error"));
     const int before = host.Count(path);
+    const std::string meanwhile = tries == 5 ? "" : "-1 ";
     Begin({"1"});
-    Told("-1 ");
+    Wait([&] { return host.Count(path) == before + 1; });
+    Told(meanwhile);
+    int count = 1;
     for (const int delay : delays) {
       Pass(delay - 1);
       Settle();
       EXPECT_EQ(told, "");
       Pass(2);
-      Told("-1 ");
+      ++count;
+      Wait([&] { return host.Count(path) == before + count; });
+      Told(count == tries ? "-1 " : meanwhile);
     }
     EXPECT_EQ(host.Count(path), before + tries);
     EXPECT_FALSE(loader->AwardInLoadOrQueue("1"));
     Pass(400);
     EXPECT_EQ(host.Count(path), before + tries);
     app.SessionStateChanged.Raise(LumoSessionState::started);
-    Told("-1 ");
+    Wait([&] { return host.Count(path) == before + tries + 1; });
+    Told(meanwhile);
     loader->Owner().Destroy();
     Frame();
   }
@@ -222,7 +229,9 @@ TEST_F(AwardGraphicsTest, AStopEndsAllTries) {
     provider.DeleteAll();
     answer(path);
     Begin({"1"});
-    Told("-1 ");
+    std::string trouble;
+    Wait([&] { return !(trouble += Events()).empty(); });
+    Told(path == "/api/coord" ? "" : "-1 ");
     app.SessionStateChanged.Raise(LumoSessionState::may_stop);
     answer("");
     app.SessionStateChanged.Raise(LumoSessionState::merged);
@@ -254,16 +263,21 @@ TEST_F(AwardGraphicsTest, WhatComesAfterAStopIsLeft) {
 }
 
 TEST_F(AwardGraphicsTest, AMedalIsShownAsSoonAsItCanBe) {
+  settings.LiveOpsAwardsLimit = 1;
   service.Answer(Asking("1"), Catalogue(One));
-  Begin({"1"});
+  service.Answer(Asking("2"), {"", true});
+  Begin({"2", "1"});
   const auto early = Show("1"), twin = Show("1"), unknown = Show("9");
   EXPECT_EQ(*unknown, "nothing ");
   EXPECT_EQ(*early, "");
   Wait([&] { return !early->empty(); });
   EXPECT_EQ(*early + *twin, "a picture a picture ");
 
+  const auto hopeful = Show("2");
+  EXPECT_EQ(*hopeful, "");
   engine::SetNetworkReachable(false);
   const auto again = Show("1"), offline = Show("2");
+  EXPECT_EQ(*hopeful, "nothing ");
   EXPECT_EQ(*offline, "nothing ");
   Wait([&] { return !again->empty(); });
   EXPECT_EQ(*again, "a picture ");

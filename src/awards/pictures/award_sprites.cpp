@@ -24,9 +24,11 @@ void AwardSprites::GetAwardSpriteAsync(const AwardMeta& award, Callback callback
   }
   auto& waiting = _pending[award.id];
   waiting.push_back(std::move(callback));
-  if (waiting.size() > 1) return;
-  if (const auto place = _packages.GetPath(award.id)) return Read(award.id, *place);
-  if (!_loader.IsReachable() || !_loader.AwardInLoadOrQueue(award.id)) OnFailed(award.id);
+  if (const auto place = _packages.GetPath(award.id)) {
+    if (waiting.size() == 1) Read(award.id, *place);  // else it is being read
+  } else if (!_loader.IsReachable() || !_loader.AwardInLoadOrQueue(award.id)) {
+    OnFailed(award.id);
+  }
 }
 
 void AwardSprites::OnLoaded(const std::string& id) {

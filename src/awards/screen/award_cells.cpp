@@ -2,6 +2,7 @@
 
 #include "core/util/text_format.h"
 #include "core/util/time_extensions.h"
+#include "ui/localization/localization_extension.h"
 #include "ui/localization/localized.h"
 
 namespace awards {
@@ -37,6 +38,9 @@ void EventCellView::SetData(const AwardEvent& award, engine::Vec2 customOffset) 
   const engine::DateTime day = core::FromSecondsPrecision(award.received_timestamp);
   _textTime->SetKey("awards_date_mask", day.Day(),
                     ui::Localized(core::Format("month_short_{0:00}", day.Month())), day.Year());
+  const std::string hijri =
+      ui::LocalizationExtension::GetHijriDate(*ui::LocalizationController::Instance, day);
+  if (!hijri.empty()) _textTime->SetText(hijri);
 
   engine::Vec2 size = award.IsPostcard ? sizePostcard : sizeMedal;
   if (!award.IsPostcard && award.flags & AwardMeta::CustomOffset) size = size + customOffset;

@@ -8,6 +8,7 @@ namespace awards {
 namespace {
 
 constexpr float Patience = 0.3f;  // seconds; what comes sooner needs nothing in its place
+constexpr float Breath = 0.8f;    // seconds
 
 }  // namespace
 
@@ -27,14 +28,22 @@ void AwardPicture::Clear() {
   _wait.Kill();
   _award = {};
   SetSprite({});
-  _skeleton->SetActive(false);
+  _skeleton->Owner().SetActive(false);
   _noWifiIcon->SetActive(false);
 }
 
 void AwardPicture::Request() {
   const int request = ++_request;
   _wait.Kill();
-  _wait = engine::Tween::Call(this, Patience, [this] { _skeleton->SetActive(true); });
+  _wait = FadeTo(*_skeleton, 0.4f, Breath)
+              .From(1)
+              .Delay(Patience)
+              .Ease(engine::Ease::InOutSine)
+              .Loops(-1, engine::Tween::Loop::YoYo)
+              .OnStart([this] {
+                _noWifiIcon->SetActive(false);
+                _skeleton->Owner().SetActive(true);
+              });
   core::Service<IAwardSprites>().GetAwardSpriteAsync(
       _award, [self = engine::Ref(this), request](const engine::Sprite& sprite) {
         if (self && self->_request == request) self->OnSprite(sprite);
@@ -49,7 +58,8 @@ void AwardPicture::SetSprite(const engine::Sprite& sprite) {
 void AwardPicture::OnSprite(const engine::Sprite& sprite) {
   _wait.Kill();
   SetSprite(sprite);
-  _skeleton->SetActive(!sprite);
+  _skeleton->SetAlpha(1);
+  _skeleton->Owner().SetActive(!sprite);
   _noWifiIcon->SetActive(!sprite);
 }
 

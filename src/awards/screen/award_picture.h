@@ -2,12 +2,13 @@
 #include "awards/contract/award.h"
 #include "engine/draw/pictures/sprite.h"
 #include "engine/scene/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/graphics/image.h"
 
 namespace awards {
 
-// What a cup or a medal looks like. When its picture takes a while, there is a pale shape in its
-// place, with a mark when it can't be had.
+// What a cup or a medal looks like. When its picture takes a while, a pale shape breathes in its
+// place; it rests, with a mark, when the picture can't be had.
 class AwardPicture : public engine::Component {
  public:
   void Show(const AwardMeta& award);
@@ -24,7 +25,8 @@ class AwardPicture : public engine::Component {
   void OnAwardLoaded(const std::string& id);
 
   engine::Ref<engine::Image> _icon;
-  engine::Ref<engine::Node> _skeleton, _noWifiIcon;
+  engine::Ref<engine::CanvasGroup> _skeleton;
+  engine::Ref<engine::Node> _noWifiIcon;
 
   AwardMeta _award;
   int _request = 0;  // the latest: what comes for another one is late

@@ -4,6 +4,7 @@
 
 #include "awards/contract/i_award_sprites.h"
 #include "core/container/project_context.h"
+#include "engine/base/clock.h"
 #include "engine/scene/template.h"
 
 namespace awards {
@@ -27,14 +28,18 @@ struct Project : core::ProjectContext {
 class AwardPictureTest : public testing::Test {
  protected:
   AwardPictureTest() {
+    engine::Clock::Get().Hold(engine::DateTime::FromParts(2026, 5, 19));
     core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<Project>(); };
     picture = engine::Template::Parse(
-                  "<node><AwardPicture/><node id='_skeleton' active='false'/>"
+                  "<node><AwardPicture/><node id='_skeleton' active='false'><CanvasGroup/></node>"
                   "<node id='_noWifiIcon' active='false'/><node id='_icon'><Image/></node></node>",
                   "picture", nullptr)
                   ->Instantiate<AwardPicture>(&engine::Node::MakeRoot());
   }
-  ~AwardPictureTest() override { core::ProjectContext::Make = {}; }
+  ~AwardPictureTest() override {
+    core::ProjectContext::Make = {};
+    engine::Clock::Get().Release();
+  }
 
   static SlowSprites& Sprites() {
     return static_cast<SlowSprites&>(core::Service<IAwardSprites>());
@@ -68,6 +73,13 @@ TEST_F(AwardPictureTest, ALateAnswerForAnotherAwardIsNotShown) {
 
 TEST_F(AwardPictureTest, WhatCouldNotBeHadComesWhenItCan) {
   Show("e1");
+  EXPECT_EQ(Seen(), "");
+  for (int i = 0; i < 5; ++i) {
+    engine::Clock::Get().Advance(0.1);
+    engine::Clock::Get().NextFrame();
+    world.Update();
+  }
+  EXPECT_EQ(Seen(), "shape");
   Sprites().Asked["e1"]({});
   EXPECT_EQ(Seen(), "shape, mark");
   Sprites().Asked.clear();

@@ -15,19 +15,16 @@ void Screen::OnInit() {
 }
 
 void Screen::OnShow(bool playAnimation, ui::Action onComplete) {
-  AwardsAnalytics::Open();
+  const bool isTurned = std::exchange(_isTurned, false);
+  if (!isTurned) AwardsAnalytics::Open();
   const auto tabs = Service<AwardsManager>().GetAllTabs();
   if (!tabs.empty() && std::ranges::find(tabs, _tab) == tabs.end()) _tab = tabs.front();
-  ShowContent();
-  AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
-}
-
-// The badge of the page that is open counts until the player has seen another one.
-void Screen::ShowContent() {
+  // The badge of the page that is open counts until the player has seen another one.
   _view->ShowBadges();
   Service<AwardsManager>().SetTabWatched(_tab);
-  _toast.OnShowScreen(_view->Toast(), _view->Page(_tab).Type());
+  _toast.OnShowScreen(_view->Toast(), _view->Page(_tab).Type(), isTurned);
   _view->ShowTab(_tab, false);
+  AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
 }
 
 void Screen::OnSubscribe() {
@@ -47,11 +44,6 @@ void Screen::OnHide(bool playAnimation, ui::Action onComplete) {
     if (_view) _view->HideTabs();
     onComplete();
   });
-}
-
-void Screen::OnViewChange(AwardsScreenView& oldView, AwardsScreenView&) {
-  oldView.HideTabs();
-  if (IsShown()) ShowContent();
 }
 
 void Screen::Select(AwardsTabType tab) {

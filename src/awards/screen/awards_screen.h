@@ -16,15 +16,15 @@ class AwardsScreen : public ui::AbstractWindowController<AwardsScreenView> {
   void OnSubscribe() override;
   void OnUnsubscribe() override { _toast.Unsubscribe(); }
   void OnHide(bool playAnimation, ui::Action onComplete) override;
-  void OnViewChange(AwardsScreenView& oldView, AwardsScreenView& newView) override;
+  void OnViewChange(AwardsScreenView&, AwardsScreenView&) override { _isTurned = true; }
 
-  void ShowContent();
   void Select(AwardsTabType tab);
   void OpenMonth(const AwardChallenge& cup);
   void OnAwardResourceIdUpdated(const std::string& id);
   void Back();
 
   AwardsTabType _tab = AwardsTabType::Challenges;
+  bool _isTurned = false;  // what is hidden and shown now is the same visit
   AwardsToastController _toast;
   engine::Tween _refresh;
 };

@@ -8,13 +8,14 @@ namespace awards {
 
 using Toast = AwardsToastController;
 
-void Toast::OnShowScreen(ui::ToastController& toast, AwardType type) {
+void Toast::OnShowScreen(ui::ToastController& toast, AwardType type, bool isTurned) {
   _toast = &toast;
   _awardType = type;
   _isRequested = false;
+  _isTold = _isTold && isTurned;
   auto& failed = core::Service<IAwardSprites>().AwardLoadFail;
   failed.Remove<&Toast::OnAwardLoadFail>(this);
-  failed.Add<&Toast::OnAwardLoadFail>(this);
+  if (!_isTold) failed.Add<&Toast::OnAwardLoadFail>(this);
 }
 
 void Toast::Subscribe() {
@@ -38,6 +39,7 @@ void Toast::OnAwardLoadFail(AwardType type, const std::string&) {
 
 void Toast::Show() {
   if (!_toast) return;
+  _isTold = true;
   const bool isOnline = engine::IsNetworkReachable();
   if (isOnline)
     _toast->Tell("um_awards_toast_network_bad_title", "um_awards_toast_network_bad_desc");
@@ -47,7 +49,9 @@ void Toast::Show() {
 }
 
 void Toast::OnHideScreen(bool animated) {
-  if (_toast) _toast->PlayHide({}, animated);
+  if (!_toast) return;
+  if (_toast->Owner().IsActiveSelf()) _isTold = false;  // not read to its end
+  _toast->PlayHide({}, animated);
 }
 
 }  // namespace awards

@@ -9,7 +9,8 @@ namespace awards {
 // the player looks at.
 class AwardsToastController : public engine::Trackable {
  public:
-  void OnShowScreen(ui::ToastController& toast, AwardType type);
+  // A screen that was turned has another toast, and what it has said is said.
+  void OnShowScreen(ui::ToastController& toast, AwardType type, bool isTurned);
   void SetAwardType(AwardType type) { _awardType = type; }
   void Subscribe();    // the screen takes input: a toast that was due comes now
   void Unsubscribe();  // and listens no more until it is opened again
@@ -21,7 +22,7 @@ class AwardsToastController : public engine::Trackable {
 
   engine::Ref<ui::ToastController> _toast;
   AwardType _awardType = AwardType::None;
-  bool _isSubscribed = false, _isRequested = false;
+  bool _isSubscribed = false, _isRequested = false, _isTold = false;
 };
 
 }  // namespace awards

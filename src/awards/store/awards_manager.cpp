@@ -1,6 +1,7 @@
 #include "awards/store/awards_manager.h"
 
 #include <algorithm>
+#include <ranges>
 #include <sstream>
 
 #include "core/util/text_format.h"
@@ -67,8 +68,14 @@ void Manager::Upgrade() {
     for (AwardEvent& award : _data.MedalsEvents)
       if (award.EventType == AwardEventType::None) award.EventType = AwardEventType::LiveOps;
   }
-  if (version < std::pair(1, 6))
+  if (version < std::pair(1, 6)) {
     for (AwardChallenge& cup : _data.MedalsChallenges) cup.id = CupId(cup.Year, cup.Month);
+    for (const auto& [id, type, resourceId] : _setup.AdapterEvents.MigrateLocalAwards())
+      if (AwardEvent* award = FindEventAward(id)) {
+        award->EventType = type;
+        award->resource_id = resourceId;
+      }
+  }
   _data.VersionStr = Version;
   Save();
 }
@@ -155,17 +162,26 @@ void Manager::OnEventAwardsChanged(const std::vector<AwardEvent>& awards) {
   EventAwardsChanged.Raise();
 }
 
+AwardEvent* Manager::FindEventAward(const std::string& id) {
+  const auto found = std::ranges::find(_data.MedalsEvents, id, &AwardEvent::id);
+  return found == _data.MedalsEvents.end() ? nullptr : &*found;
+}
+
 // A known one keeps when and how it was won.
 void Manager::Merge(const AwardEvent& award) {
-  const auto known = std::ranges::find(_data.MedalsEvents, award.id, &AwardEvent::id);
-  if (known == _data.MedalsEvents.end()) {
-    _data.MedalsEvents.push_back(award);
-    return;
-  }
+  AwardEvent* known = FindEventAward(award.id);
+  if (!known) return _data.MedalsEvents.push_back(award);
   known->EventType = award.EventType;
   if (award.state == AwardState::Hidden) known->is_watched = false;
   known->state = award.state;
   known->flags = award.flags;
+}
+
+void Manager::ClearEventAwardsByType(const std::vector<AwardEventType>& types) {
+  const auto isMeant = [&](const AwardEvent& award) {
+    return std::ranges::find(types, award.EventType) != types.end();
+  };
+  if (std::erase_if(_data.MedalsEvents, isMeant) > 0) CheckUnwatched(true);
 }
 
 // What was not looked at -------------------------------------------------------------------------
@@ -228,12 +244,17 @@ Manager::ByYears<AwardChallenge> Manager::GetChallengesAwardsDictionary() const 
 
 Manager::ByYears<AwardEvent> Manager::GetCollectedEventAwardsByYears() const {
   ByYears<AwardEvent> years;
-  for (const AwardEvent& award : _data.MedalsEvents)
-    if (award.state == AwardState::Accepted)
-      years[core::FromSecondsPrecision(award.received_timestamp).Year()].push_back(&award);
-  for (auto& [year, awards] : years)
-    std::ranges::stable_sort(awards, std::greater(), &AwardEvent::received_timestamp);
+  for (const AwardEvent* award : GetCollectedEventAwards() | std::views::reverse)
+    years[core::FromSecondsPrecision(award->received_timestamp).Year()].push_back(award);
   return years;
+}
+
+std::vector<const AwardEvent*> Manager::GetCollectedEventAwards() const {
+  std::vector<const AwardEvent*> awards;
+  for (const AwardEvent& award : _data.MedalsEvents)
+    if (award.state == AwardState::Accepted) awards.push_back(&award);
+  std::ranges::stable_sort(awards, std::less(), &AwardEvent::received_timestamp);
+  return awards;
 }
 
 }  // namespace awards

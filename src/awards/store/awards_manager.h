@@ -78,7 +78,9 @@ class AwardsManager : public IAwardsManager {
   using ByYears = std::map<int, std::vector<const Award*>, std::greater<>>;
   ByYears<AwardChallenge> GetChallengesAwardsDictionary() const;
   ByYears<AwardEvent> GetCollectedEventAwardsByYears() const;
-  bool HasCollectedEventAwards() const { return !GetCollectedEventAwardsByYears().empty(); }
+  std::vector<const AwardEvent*> GetCollectedEventAwards() const;  // from the first one won
+
+  void ClearEventAwardsByType(const std::vector<AwardEventType>& types);
 
   bool HasScreen() const override { return static_cast<bool>(_setup.OpenScreen); }
   void OpenScreen() override { _setup.OpenScreen(); }
@@ -100,6 +102,7 @@ class AwardsManager : public IAwardsManager {
   void OnChallengeAwardsContentUpdated();
   void OnEventAwardChanged(const AwardEvent& award) { OnEventAwardsChanged({award}); }
   void OnEventAwardsChanged(const std::vector<AwardEvent>& awards);
+  AwardEvent* FindEventAward(const std::string& id);
   void Merge(const AwardEvent& award);
   void CheckUnwatched(bool forceSave);
 

@@ -128,18 +128,20 @@ TEST_F(AwardsManagerTest, AnEventsAwardMayBeHiddenByABetterOne) {
   Medals("7 Hidden 6 Hidden ");
   EXPECT_EQ(manager->Data().MedalsEvents[0].received_timestamp, 20260501120000);
   EXPECT_EQ(manager->GetTotalUnwatched(), 0);
-  EXPECT_FALSE(manager->HasCollectedEventAwards());
+  EXPECT_TRUE(manager->GetCollectedEventAwards().empty());
 }
 
 TEST_F(AwardsManagerTest, ARecordOfAnEarlierVersionIsBroughtUpToDate) {
   const struct {
     const char *Version, *Id, *Picture;
     AwardEventType Type;
-  } cases[] = {{"", "0326", "cups/03", AwardEventType::LiveOps},
-               {"1.1.9", "0326", "cups/03", AwardEventType::LiveOps},
-               {"1.5.0", "0326", "", AwardEventType::None},
-               {"1.10.0", "old", "", AwardEventType::None}};
-  for (const auto& [version, id, picture, type] : cases) {
+    const char* Book;
+  } cases[] = {{"", "0326", "cups/03", AwardEventType::LiveOps, "book"},
+               {"1.1.9", "0326", "cups/03", AwardEventType::LiveOps, "book"},
+               {"1.5.0", "0326", "", AwardEventType::None, "book"},
+               {"1.10.0", "old", "", AwardEventType::None, ""}};
+  events.Local = {{"7", AwardEventType::Stickerbooks, "book"}, {"8", {}, "nobody's"}};
+  for (const auto& [version, id, picture, type, book] : cases) {
     SCOPED_TRACE(version);
     provider.DeleteAll();
     AwardsManagerData data;
@@ -149,12 +151,14 @@ TEST_F(AwardsManagerTest, ARecordOfAnEarlierVersionIsBroughtUpToDate) {
     data.MedalsChallenges[0].id = "old";
     data.MedalsChallenges[0].Year = 2026;
     data.MedalsChallenges[0].Month = 3;
-    data.MedalsEvents.resize(1);
+    data.MedalsEvents.resize(2);
+    data.MedalsEvents[1].id = "7";
     provider.SetValue(DataKey, data);
     Begin();
     EXPECT_EQ(manager->Data().MedalsChallenges[0].id, id);
     EXPECT_EQ(manager->Data().MedalsChallenges[0].resource_id, picture);
     EXPECT_EQ(manager->Data().MedalsEvents[0].EventType, type);
+    EXPECT_EQ(manager->Data().MedalsEvents[1].resource_id, book);
     EXPECT_EQ(provider.GetValue<AwardsManagerData>(DataKey).VersionStr, AwardsManager::Version);
   }
 }

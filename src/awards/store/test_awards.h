@@ -25,7 +25,9 @@ struct TestMonths : IAwardsAdapterChallenges {
 
 struct TestEvents : IAwardsAdapterEvents {
   std::vector<AwardEvent> Legacy;
+  std::vector<LocalAward> Local;
   std::vector<AwardEvent> Migrate() override { return Legacy; }
+  std::vector<LocalAward> MigrateLocalAwards() override { return Local; }
 
   static AwardEvent Medal(const std::string& id, std::int64_t time = 20260501120000) {
     AwardEvent medal;

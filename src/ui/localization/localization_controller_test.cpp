@@ -139,6 +139,26 @@ TEST(LocalizationExtension, GivesTextsAsTheyAreShown) {
             "<size=20>لديك ١٢</size> {0}%");
 }
 
+TEST(LocalizationExtension, CountsDaysByTheIslamicCalendarForWhoeverWantsIt) {
+  const struct {
+    const char* Language;
+    bool UseHindu, UseHijri;
+    const char* Date;
+  } cases[] = {{"ar", false, true, "29 شعبان 1447 هـ"},
+               {"ar", true, true, "٢٩ شعبان ١٤٤٧ هـ"},
+               {"ar", false, false, ""},
+               {"en", false, true, ""}};
+  for (const auto& [language, useHindu, useHijri, date] : cases) {
+    auto files = MakeLanguages({{"en", {"a=b"}}, {"ar", {"a=b"}}});
+    files.UseHindu = useHindu;
+    files.UseHijriCalendar = useHijri;
+    const TestLocalization texts(files, language);
+    EXPECT_EQ(LocalizationExtension::GetHijriDate(texts.Controller,
+                                                  engine::DateTime::FromParts(2026, 2, 17, 23, 59)),
+              date);
+  }
+}
+
 // All shares of up to 300 games, as a float and as a double.
 TEST(LocalizationExtension, CutsFractionsOffWithoutLosingAny) {
   TestLocalization texts(MakeLanguages({{"en", {"fractional_separator=."}}}), "en");

@@ -1,5 +1,9 @@
 #include "ui/localization/localization_extension.h"
 
+#include <unicode/datefmt.h>
+
+#include <memory>
+
 #include "puzzle/progress/difficulty_name.h"
 #include "ui/localization/arabic_fixer.h"
 #include "ui/localization/arabic_fixer_extension.h"
@@ -44,6 +48,23 @@ std::string LocalizationExtension::GetFloatLocalization(const LocalizationContro
   const auto hundredths = static_cast<std::int64_t>(value * 100 + Tolerance);
   return core::Format("{0}{1}{2:00}", hundredths / 100,
                       controller.GetValueByKey("fractional_separator"), hundredths % 100);
+}
+
+std::string LocalizationExtension::GetHijriDate(const LocalizationController& controller,
+                                                const engine::DateTime& day) {
+  if (!controller.IsArabic() || !controller.UseHijriCalendar()) return "";
+  const std::string digits = controller.UseHindu() ? "arab" : "latn";
+  const icu::Locale islamic(("ar@calendar=islamic-civil;numbers=" + digits).c_str());
+  UErrorCode error = U_ZERO_ERROR;
+  const std::unique_ptr<icu::DateFormat> format(
+      icu::DateFormat::createInstanceForSkeleton("yMMMd", islamic, error));
+  if (U_FAILURE(error)) return "";
+  format->setTimeZone(*icu::TimeZone::getGMT());
+  constexpr double MillisecondTicks = 10'000;
+  icu::UnicodeString date;
+  format->format((day.Ticks - engine::DateTime::UnixEpoch) / MillisecondTicks, date);
+  std::string text;
+  return date.toUTF8String(text);
 }
 
 }  // namespace ui

@@ -25,6 +25,10 @@ struct LocalizationExtension {
 
   // A value of 0 or more with two digits behind the separator; what comes after them is cut off.
   static std::string GetFloatLocalization(const LocalizationController& controller, double value);
+
+  // A day of the Islamic calendar, in Arabic, for players who count by it. Empty for all others.
+  static std::string GetHijriDate(const LocalizationController& controller,
+                                  const engine::DateTime& day);
 };
 
 }  // namespace ui
