@@ -2,6 +2,7 @@
 #include "daily_challenge/results/daily_challenge_banner_controller.h"
 
 #include "app/test_game.h"
+#include "daily_challenge/contract/i_daily_challenge_app_state_sender.h"
 #include "engine/testing/node_report.h"
 
 namespace app {
@@ -59,6 +60,26 @@ TEST_F(DailyBannerTest, ItIsUpToDateWheneverItsScreenComesBack) {
     Play("wait 1");
   }
   EXPECT_EQ(Banner(), "1 Solved");
+}
+
+TEST_F(DailyBannerTest, AnEventTellsOfItOnceInEachSession) {
+  Open();
+  const auto events = [] {
+    return std::ranges::count_if(services::AnalyticsPlugin::TakeEvents(), [](const auto& event) {
+      return event.find("\"dc_banner\"") != event.npos;
+    });
+  };
+  events();
+  auto& game = core::Service<daily_challenge::IDailyChallengeAppStateSender>();
+  for (const int expected : {1, 1}) {
+    game.SessionChanged.Raise();
+    EXPECT_EQ(events(), expected);
+    Play("tap TabBarButton#3");
+    Play("wait 1");
+    Play("tap TabBarButton#1");
+    Play("wait 1");
+    EXPECT_EQ(events(), 0);
+  }
 }
 
 TEST_F(DailyBannerTest, AtMidnightItIsTheNextDays) {

@@ -50,6 +50,7 @@ bool AreCagesColoured() {
 void WinBoard::Show(const puzzle::KillerLevelConfig& level) {
   const BoardLayout layout({level.Width, level.Height}, {CellSize, CellSize});
   Owner().SetSizeDelta(layout.Size());
+  _isUnfinished = false;
   _tints.clear();
   for (const int tint : TintsOf(level)) {
     const std::string name = "patch" + std::to_string(tint);
@@ -128,11 +129,12 @@ void WinBoard::MoveHome() {
   Owner().SetPosition({});
 }
 
-void WinBoard::ShowSewn(const puzzle::KillerLevelConfig& level) {
+void WinBoard::ShowSewn(const puzzle::KillerLevelConfig& level, float part) {
   Show(level);
+  _isUnfinished = part < 1;
   SetBound(1);
-  SetSewn(1);
-  SetSeam(1);
+  SetSewn(part);
+  SetSeam(part);
   MoveHome();
 }
 
@@ -207,7 +209,7 @@ void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
   };
 
   const Color patch = tint.Patch.Get();
-  const float part = AreCagesColoured() ? 1 : sewn;
+  const float part = AreCagesColoured() && !_isUnfinished ? 1 : sewn;
   if (part > 0) {
     // The corners of the board are round until it has its binding.
     const bool isRound = cell.Corner != Vec2{} && _bound < 1;
@@ -234,6 +236,7 @@ void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
   const Vec2 corner{cell.Place.X, cell.Place.Top()};
   if (cell.Sum && sewn < 1)
     cell.Sum->Draw(painter, corner + SumPlace, Paint::Named("sum", 1 - sewn).Get());
+  if (_isUnfinished) return;
   const BaselineText& digit = sewn < 0.5f ? cell.Digit : cell.SewnDigit;
   digit.Draw(painter, corner + Vec2{(CellSize - digit.Width()) / 2, Baseline},
              between(cell.IsGiven ? "given" : "entered", Paint::Named("onPatch")));
@@ -241,6 +244,7 @@ void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
 
 // They begin one after the other, and a few are always on their way.
 float WinBoard::SewnPartOf(int cage) const {
+  if (_isUnfinished) return float(cage + 1) <= _sewn * float(_tints.size()) ? 1 : 0;
   constexpr float Share = 0.3f;  // of the whole time, for each
   const float start = (1 - Share) * float(cage) / float(_tints.size());
   return std::clamp((_sewn - start) / Share, 0.0f, 1.0f);

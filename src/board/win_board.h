@@ -20,8 +20,9 @@ class WinBoard : public engine::Component {
   // The cells cover this part of the screen, as they did in the game.
   void MoveTo(const engine::Rect& cellsOnScreen);
   void MoveHome();
-  // As it is at home, whatever it was before.
-  void ShowSewn(const puzzle::KillerLevelConfig& level);
+  // As it is at home, whatever it was before. An unfinished one has only that part of its patches
+  // and of its seam, and no digits: the level may still be played.
+  void ShowSewn(const puzzle::KillerLevelConfig& level, float part = 1);
   engine::Tween GoHome(float seconds);
   engine::Rect PlaceOnScreen() const;  // of the whole quilt
 
@@ -68,6 +69,7 @@ class WinBoard : public engine::Component {
   std::vector<Tint> _tints;  // of the cages
   engine::Paint _shadow = engine::Paint::Named("WinScreen_FrameShadow");
   float _bound = 0, _sewn = 0, _seam = 1;
+  bool _isUnfinished = false;
   float _gameScale = 1;  // of the board in the game
 
  public:

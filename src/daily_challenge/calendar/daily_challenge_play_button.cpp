@@ -1,6 +1,8 @@
 #include "daily_challenge/calendar/daily_challenge_play_button.h"
 
+#include "core/container/project_context.h"
 #include "core/util/text_format.h"
+#include "daily_challenge/progress/daily_challenge_data_controller.h"
 #include "ui/localization/localized.h"
 
 namespace daily_challenge {
@@ -17,10 +19,17 @@ void Button::SetDay(const engine::DateTime& day) {
   _day = day;
   const std::string date = core::Format("month_{0:00}_day", day.Month());
   _label->SetKey("dc_play_day", ui::Localized(date, day.Day()));
+  ShowContent(false);
+}
+
+void Button::ShowContent(bool isLoading) {
+  const float progress = core::Service<DailyChallengeDataController>().GetProgressForDay(_day);
+  _content->SetShown(progress <= 0 && !isLoading);
 }
 
 void Button::ShowLoader(bool isShown) {
   _button->SetInteractable(!isShown);
+  ShowContent(isShown);
   _motion.Kill();
   engine::Node& popover = _popover->Owner();
   if (isShown) popover.SetY(-PopoverRise);

@@ -1,7 +1,7 @@
 #pragma once
 #include "daily_challenge/content/daily_level_request.h"
+#include "daily_challenge/results/daily_challenge_play_button_content.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "ui/windows/i_windows_manager.h"
 
@@ -22,10 +22,12 @@ class DailyChallengePlayButton : public engine::Component {
 
  private:
   void ShowLoader(bool isShown);
+  void ShowContent(bool isLoading);
 
   engine::Ref<engine::Button> _button;
   engine::Ref<engine::Text> _label;
   engine::Ref<engine::CanvasGroup> _loader, _popover;
+  engine::Ref<DailyChallengePlayButtonContent> _content;
 
   engine::DateTime _day;
   DailyLevelRequest _request{PlayClickSource::calendar};
@@ -34,7 +36,8 @@ class DailyChallengePlayButton : public engine::Component {
  public:
   using Described =
       engine::Fields<&DailyChallengePlayButton::_button, &DailyChallengePlayButton::_label,
-                     &DailyChallengePlayButton::_loader, &DailyChallengePlayButton::_popover>;
+                     &DailyChallengePlayButton::_loader, &DailyChallengePlayButton::_popover,
+                     &DailyChallengePlayButton::_content>;
 };
 inline const bool DailyChallengePlayButtonKnown = engine::Know<DailyChallengePlayButton>();
 

@@ -5,6 +5,18 @@
 
 namespace daily_challenge {
 
+// Templates of what stands beside the text of a play button; empty for nothing.
+struct DailyChallengePlayButtonContentSettings {
+  std::string PlayButtonTemplate;  // in the calendar
+  std::string PlayButtonLoseScreenTemplate;
+  std::string BannerTemplate;
+
+  using Described =
+      engine::Fields<&DailyChallengePlayButtonContentSettings::PlayButtonTemplate,
+                     &DailyChallengePlayButtonContentSettings::PlayButtonLoseScreenTemplate,
+                     &DailyChallengePlayButtonContentSettings::BannerTemplate>;
+};
+
 // "settings/daily_challenge.json", with the address of online.json. Times are seconds.
 struct DailyChallengeSettings {
   int AppId = 332244;  // by which the content service knows the game
@@ -29,6 +41,8 @@ struct DailyChallengeSettings {
   // A solved day shows its level, if the game has pictures of them.
   bool UseCustomImagesForDays = false;
 
+  DailyChallengePlayButtonContentSettings PlayButtonContent = {};
+
   using Described = engine::Fields<
       &DailyChallengeSettings::AppId, &DailyChallengeSettings::Url,
       &DailyChallengeSettings::MonthBeforeInstallDate, &DailyChallengeSettings::UseStaticData,
@@ -37,7 +51,8 @@ struct DailyChallengeSettings {
       &DailyChallengeSettings::RequestServerTimeTimeout,
       &DailyChallengeSettings::RequestTimeoutContent, &DailyChallengeSettings::UseLocalQpk,
       &DailyChallengeSettings::EnabledStarsProgressFeature,
-      &DailyChallengeSettings::UseCustomImagesForDays>;
+      &DailyChallengeSettings::UseCustomImagesForDays,
+      &DailyChallengeSettings::PlayButtonContent>;
 };
 
 }  // namespace daily_challenge

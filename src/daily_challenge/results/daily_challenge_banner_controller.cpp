@@ -39,6 +39,10 @@ std::vector<Paint> RingOf(float progress) {
 void Banner::OnInitialize() {
   _request.Waiting.Add<&Banner::OnWaiting>(this);
   Service<IDailyChallengeController>().OnDateChanged.Add<&Banner::OnDateChanged>(this);
+  Service<IDailyChallengeAppStateSender>().SessionChanged.Add(this, [this] {
+    _reportedSession = -1;
+    if (State() == ui::BannerState::Active) Report();
+  });
   Service<ui::ILocalizationListener>().LocalizationChanged.Add(
       this, [this](const std::string&) { UpdateView(); });
 }
@@ -79,6 +83,7 @@ void Banner::UpdateView() {
   _buttonText->SetKey(isSolved  ? "dc_banner_completed"
                       : isBegun ? "dc_banner_continue"
                                 : "dc_banner_play");
+  _content->SetShown(!isSolved && !isBegun);
   _monthText->SetKey("month_full_" + std::to_string(today.Month()));
   _month->Show(Service<DailyChallengeCalendarDataController>().GetMonthsData().back());
 }

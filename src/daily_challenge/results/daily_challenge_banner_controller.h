@@ -1,8 +1,8 @@
 #pragma once
 #include "daily_challenge/content/daily_level_request.h"
 #include "daily_challenge/contract/i_dc_banner.h"
+#include "daily_challenge/results/daily_challenge_play_button_content.h"
 #include "daily_challenge/results/month_squares.h"
-#include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "ui/controls/stitch_ring.h"
 #include "ui/kit/base_banner.h"
@@ -32,6 +32,7 @@ class DailyChallengeBannerController : public ui::BaseBanner, public IDcBanner {
   engine::Ref<engine::Node> _completedBackground;
   engine::Ref<ui::StitchRing> _progressRing;
   engine::Ref<MonthSquares> _month;
+  engine::Ref<DailyChallengePlayButtonContent> _content;
   DailyLevelRequest _request{PlayClickSource::banner};
 
   // What an event has told of the month's pack; the same for all banners of the run.
@@ -44,7 +45,8 @@ class DailyChallengeBannerController : public ui::BaseBanner, public IDcBanner {
       &DailyChallengeBannerController::_dayText, &DailyChallengeBannerController::_buttonText,
       &DailyChallengeBannerController::_monthText,
       &DailyChallengeBannerController::_completedBackground,
-      &DailyChallengeBannerController::_progressRing, &DailyChallengeBannerController::_month>;
+      &DailyChallengeBannerController::_progressRing, &DailyChallengeBannerController::_month,
+      &DailyChallengeBannerController::_content>;
 };
 inline const bool DailyChallengeBannerControllerKnown =
     engine::Know<DailyChallengeBannerController>();

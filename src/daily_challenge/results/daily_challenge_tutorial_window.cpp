@@ -4,6 +4,7 @@
 #include "daily_challenge/cups/daily_challenge_cup_image.h"
 #include "daily_challenge/progress/daily_challenge_settings.h"
 #include "daily_challenge/progress/daily_challenge_utils.h"
+#include "ui/sound/playback_controller.h"
 
 namespace daily_challenge {
 
@@ -23,6 +24,10 @@ void Window::ShowLogic(ui::Action onComplete) {
   SlidedPopUp::ShowLogic(std::move(onComplete));
   if (auto* cup = Owner().GetInChildren<DailyChallengeCupImage>())
     cup->LoadCupSprite(DailyChallengeTimeManager::Today(), false);
+}
+
+void Window::RequestButtonSound() {
+  ui::PlaybackController::Get().PlaySound(ui::SoundType::DailyChallengeClick);
 }
 
 }  // namespace daily_challenge

@@ -19,6 +19,7 @@ class DailyChallengeTutorialWindow : public ui::SlidedPopUp,
   const ui::PagesSettings& Listed() const override { return _listed; }
   void ShowLogic(ui::Action onComplete) override;
   void OnFirstPageEscape() override { ClosePopUp(); }
+  void RequestButtonSound() override;
 
   std::vector<engine::TemplateRef> pages;
   engine::TemplateRef starsPage;  // where months have stars

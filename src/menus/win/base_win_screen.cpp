@@ -24,8 +24,8 @@ void Screen::Open(WinScreenSettings settings) {
   _settings = std::move(settings);
   const auto* level = dynamic_cast<const puzzle::KillerLevelConfig*>(_settings.Board.get());
   _view->SetBoard(level, _settings.BoardPlace);
-  _view->SetWidgets(WidgetTemplates());
-  for (const auto& widget : _view->Widgets())
+  _view->List().SetWidgets(WidgetTemplates());
+  for (const auto& widget : _view->List().Widgets())
     if (auto* statistics = dynamic_cast<StatisticsWidget*>(widget.Get()))
       statistics->Configure(_settings, [this] { OpenStatistics(); });
   SetupView();
@@ -35,7 +35,7 @@ void Screen::OnShow(bool playAnimation, ui::Action onComplete) {
   const bool isFirst = _view->IsArriving();
   AbstractWindowController::OnShow(playAnimation || isFirst, std::move(onComplete));
   if (!isFirst)
-    for (const auto& widget : _view->Widgets()) widget->Show();
+    for (const auto& widget : _view->List().Widgets()) widget->Show();
   const auto& difficulties = Service<puzzle::DiffProgressController>();
   if (difficulties.NeedShowStarsOnWinScreen())
     _view->ShowStars(difficulties.LastResolvedLevelStars());
@@ -59,17 +59,17 @@ void Screen::OnSubscribe() {
   _manager->OnEscape = [] {};
   _view->NextButton().Clicked.Add(WhileSubscribed(), [this] { OnNext(); });
   _view->MainButton().Clicked.Add(WhileSubscribed(), [this] { OnMain(); });
-  for (const auto& widget : _view->Widgets()) widget->Subscribe();
+  for (const auto& widget : _view->List().Widgets()) widget->Subscribe();
   _view->EnableInput(!_view->IsArriving());
   if (!_view->IsArriving()) TellWhatFollows();
 }
 
 void Screen::OnUnsubscribe() {
-  for (const auto& widget : _view->Widgets()) widget->Unsubscribe();
+  for (const auto& widget : _view->List().Widgets()) widget->Unsubscribe();
 }
 
 void Screen::OnHide(bool playAnimation, ui::Action onComplete) {
-  for (const auto& widget : _view->Widgets()) widget->Hide();
+  for (const auto& widget : _view->List().Widgets()) widget->Hide();
   AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
 }
 

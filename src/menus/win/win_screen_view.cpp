@@ -1,7 +1,5 @@
 #include "menus/win/win_screen_view.h"
 
-#include "engine/scene/template.h"
-#include "engine/scene/world.h"
 #include "engine/ui/graphics/box.h"
 
 namespace menus {
@@ -14,10 +12,7 @@ namespace {
 
 // Seconds.
 constexpr float Flight = 0.6f, GroupFade = 0.3f, Sewing = 1.2f;
-constexpr float WidgetDelay = 0.15f, WidgetFade = 0.3f;
 constexpr float SeamDelay = 0.1f, SeamTime = 1;
-
-constexpr float WidgetDrop = 12;  // canvas units that a widget comes down
 
 void ShowButton(engine::Button& button, const std::string& key) {
   button.Owner().SetActive(!key.empty());
@@ -75,22 +70,6 @@ void View::SetDay(int day, float progressOnStart) {
   _dayText->SetText(std::to_string(day));
 }
 
-void View::SetWidgets(const std::optional<std::vector<std::string>>& templates) {
-  for (const auto& widget : _widgets)
-    if (widget) widget->Owner().Destroy();
-  _widgets.clear();
-  _widgetsParent->SetActive(templates.has_value());
-  for (const std::string& name : templates.value_or(std::vector<std::string>())) {
-    const engine::Template* card = engine::Template::Named(name);
-    auto* widget =
-        card ? card->Instantiate<ui::AbstractWidgetController>(_widgetsParent.Get()) : nullptr;
-    if (!widget) continue;
-    widget->Init();
-    widget->Hide();
-    _widgets.push_back(widget);
-  }
-}
-
 void View::ShowStars(int count) {
   _thread->Owner().SetActive(false);
   _stars->Show(count, _board->Owner());
@@ -101,20 +80,14 @@ void View::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
   engine::CompleteAll(_board.Get());
   BaseWindowView::OnOrientationChanged(orientation);
   _board->MoveHome();
-  FitList();
-}
-
-void View::FitList() {
-  engine::World::Get().LayOutNow();
-  _list->SetNormalizedPosition({0, 1});
-  _list->SetDirections(false, _list->Content().Size().Y > _list->Viewport().Size().Y);
+  _list->Fit();
 }
 
 // The arrival -------------------------------------------------------------------------------------
 
 Tween View::PlayShow(ui::Action showLogic, ui::Action onComplete) {
   showLogic();
-  FitList();
+  _list->Fit();
   if (!_isArriving) {
     onComplete();
     return {};
@@ -122,7 +95,7 @@ Tween View::PlayShow(ui::Action showLogic, ui::Action onComplete) {
   engine::Sequence arrival(this);
   const bool hasBoard = _board->Owner().IsActiveSelf();
   if (hasBoard) Fly(arrival);
-  ShowWidgets(arrival, hasBoard ? Flight : 0);
+  _list->ShowWidgets(arrival, hasBoard ? Flight : 0);
   return arrival.Then([this] { _isArriving = false; }).Then(std::move(onComplete));
 }
 
@@ -167,20 +140,6 @@ void View::Sew() {
 
 void View::AfterSewing(std::function<void()> action) {
   Tween::Call(this, _sewing.IsActive() ? Sewing - _sewing.Elapsed() : 0, std::move(action));
-}
-
-void View::ShowWidgets(engine::Sequence& arrival, float start) {
-  for (const auto& widget : _widgets) {
-    start += WidgetDelay;
-    widget->Group().SetAlpha(0);
-    engine::Node& card = widget->ContentParent();
-    arrival.CallAt(start, [widget] {
-      if (widget) widget->Show();
-    });
-    arrival.Insert(start, FadeTo(widget->Group(), 1, WidgetFade));
-    const float y = card.Position().Y;
-    arrival.Insert(start, MoveYTo(card, y, WidgetFade).From(y + WidgetDrop));
-  }
 }
 
 }  // namespace menus

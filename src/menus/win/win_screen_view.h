@@ -1,12 +1,11 @@
 #pragma once
 #include "board/win_board.h"
 #include "engine/ui/controls/button.h"
-#include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/graphics/text.h"
 #include "menus/win/diff_progress_win_screen_animation.h"
 #include "ui/controls/base_window_view.h"
 #include "ui/controls/thread.h"
-#include "ui/kit/abstract_widget_controller.h"
+#include "ui/kit/widget_list.h"
 
 namespace menus {
 
@@ -39,9 +38,8 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
   // The day whose level it was. The binding's seam shows how far it was solved by this share
   // before, and is sewn to its end.
   void SetDay(int day, float progressOnStart);
-  // Widgets are made from templates; without a list there is no room for any.
-  void SetWidgets(const std::optional<std::vector<std::string>>& templates);
-  const std::vector<engine::Ref<ui::AbstractWidgetController>>& Widgets() const { return _widgets; }
+  // The cards below the board.
+  ui::WidgetList& List() const { return *_list; }
 
   // The game's window is seen below until the board has left its place. Both have the same ground,
   // so that only the game's controls have to fade.
@@ -58,20 +56,16 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
  private:
   void Fly(engine::Sequence& arrival);
   void Sew();
-  void ShowWidgets(engine::Sequence& arrival, float start);
-  void FitList();
 
   engine::Ref<engine::CanvasGroup> _background, _heading, _buttons;
   engine::Ref<engine::Text> _title, _description, _dayText;
   engine::Ref<engine::Button> _nextButton, _mainButton;
-  engine::Ref<engine::ScrollView> _list;
-  engine::Ref<engine::Node> _widgetsParent;
+  engine::Ref<ui::WidgetList> _list;
   engine::Ref<board::WinBoard> _board;
   engine::Ref<ui::Thread> _thread;
   engine::Ref<engine::CanvasGroup> _dayTab;
   engine::Ref<DiffProgressWinScreenAnimation> _stars;
 
-  std::vector<engine::Ref<ui::AbstractWidgetController>> _widgets;
   bool _isArriving = false, _hasOwnGround = false;
   engine::Rect _boardPlace;
   std::optional<float> _progressOnStart;
@@ -83,8 +77,8 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
                       &WinScreenView::_buttons, &WinScreenView::_title,
                       &WinScreenView::_description, &WinScreenView::_dayText,
                       &WinScreenView::_nextButton, &WinScreenView::_mainButton,
-                      &WinScreenView::_list, &WinScreenView::_widgetsParent, &WinScreenView::_board,
-                      &WinScreenView::_thread, &WinScreenView::_dayTab, &WinScreenView::_stars>;
+                      &WinScreenView::_list, &WinScreenView::_board, &WinScreenView::_thread,
+                      &WinScreenView::_dayTab, &WinScreenView::_stars>;
 };
 inline const bool WinScreenViewKnown = engine::Know<WinScreenView>();
 
