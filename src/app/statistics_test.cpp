@@ -28,6 +28,7 @@ TEST_F(StatisticsTest, GamesCountFromTheFirstStartOn) {
   SetGroups(R"("ab_onbrd_new":"")", R"("statistics_enabled":0)");
   Start("phone", {"--level", "killer:easy:1"});
   Enter(0, 9);
+  engine::Preferences::Get().Save();  // the next start leads back to the level
   SetGroups(R"("ab_onbrd_new":"")");
   Start("phone");
   Play("wait 2");
