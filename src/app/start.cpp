@@ -15,6 +15,7 @@
 #include "puzzle/session/start_level_controller.h"
 #include "services/local/analytics_plugin.h"
 #include "services/local/device_plugins.h"
+#include "stats/debug/stats_debug_buttons.h"
 #include "ui/themes/global_fade.h"
 #include "ui/themes/i_theme_manager.h"
 
@@ -53,7 +54,7 @@ void Play(std::unique_ptr<LevelConfig> level) {
 }  // namespace
 
 const std::vector<engine::KnownOption> Options{
-    {"--debug", "", "adds a button to a window where awards can be made"},
+    {"--debug", "", "adds buttons for developers: to make awards, to look at texts"},
     {"--events", "FILE", "writes there what the game would tell its makers"},
     {"--link", "LINK", "opens what this link leads to"},
     {"--level", "killer:DIFFICULTY:NUMBER", "starts this level, such as killer:hard:12"},
@@ -74,8 +75,10 @@ void Start(engine::App& program) {
       ->Instantiate<ui::GlobalFade>(&engine::World::Get().Persistent().Root())
       ->Init();
   if (program.Options().Find("--debug"))
-    project.Ready.Add(&project,
-                      [&project] { awards::AwardsEdmWindow::Make(project.ClientWindows()); });
+    project.Ready.Add(&project, [&project] {
+      awards::AwardsEdmWindow::Make(project.ClientWindows());
+      stats::StatsDebugButtons::Make();
+    });
   const auto wanted = program.Options().Find("--level");
   if (!wanted) return SceneHelper::LoadScene(ProjectScenes::GDPR);
 

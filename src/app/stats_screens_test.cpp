@@ -75,5 +75,25 @@ TEST_P(StatsScreensTest, TheTabExplainsItselfOnceAndOffersAGame) {
   EXPECT_TRUE(App().IsMinimised());
 }
 
+struct StatsDebugTest : testing::Test, TestGame {};
+
+TEST_F(StatsDebugTest, AllSentencesAreSeenAndPicturedInEveryLanguage) {
+  Start("phone", {"--debug", ""});
+  for (const char* command : {"until _startButton", "tap _sentencesButton", "wait 0.5"})
+    EXPECT_EQ(Play(command), "ok") << command;
+  EXPECT_NE(Play("text _cards").find("of this difficulty is solved"), std::string::npos);
+  for (const char* command : {"tap _backButton", "wait 0.5", "tap _picturesButton", "wait 9"})
+    EXPECT_EQ(Play(command), "ok") << command;
+  std::set<std::string> pictures;
+  for (const auto& folder : std::filesystem::directory_iterator(engine::Folders::Get().Persistent))
+    if (folder.path().filename().string().starts_with("Screens_2026-01-01 "))
+      for (const auto& file : std::filesystem::directory_iterator(folder))
+        pictures.insert(file.path().filename());
+  EXPECT_EQ(pictures,
+            std::set<std::string>({"ar_trends.png", "ar_trends_end.png", "de_trends.png",
+                                   "de_trends_end.png", "en_trends.png", "en_trends_end.png"}));
+  EXPECT_TRUE(Play("text _startButton").starts_with("New game")) << "the player's own language";
+}
+
 }  // namespace
 }  // namespace app

@@ -165,11 +165,9 @@ TEST_F(AwardGraphicsTest, WhatGoesWrongIsTriedAgain) {
     EXPECT_EQ(told, "");
     Pass(2);
     Told("+1 ");
-    EXPECT_EQ(
-        Events(),
-        isPackage
-            ? "success {\"uid\":1,\"time_1s\":0,\"disk_space\":3072,\"module_ver\":\"1.6.4\"}\n"
-            : "");
+    const std::string success = Events();  // also tells how many seconds it took
+    EXPECT_EQ(success.starts_with(R"(success {"uid":1,"time_1s":)"), isPackage) << success;
+    EXPECT_EQ(success.ends_with(",\"disk_space\":3072,\"module_ver\":\"1.6.4\"}\n"), isPackage);
     loader->Owner().Destroy();
     Frame();
   }

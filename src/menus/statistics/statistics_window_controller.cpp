@@ -114,12 +114,7 @@ void Window::ShowTab(int page, bool animate) {
   for (std::size_t i = 0; i < _tabButtons.size(); ++i)
     _tabButtons[i]->SetChosen(static_cast<int>(i) == page);
   // In the middle of the row, as far as it goes.
-  engine::World::Get().LayOutNow();
-  const engine::Node& tab = _tabButtons[page]->Owner();
-  const float room = _tabs->Content().Size().X - _tabs->Viewport().Size().X;
-  if (room <= 0) return;
-  const float middle = tab.OffsetMin().X + tab.Size().X / 2 - _tabs->Viewport().Size().X / 2;
-  const engine::Vec2 place{std::clamp(middle / room, 0.0f, 1.0f), 0};
+  const engine::Vec2 place = _tabs->PositionOf(_tabButtons[page]->Owner());
   if (animate)
     engine::ScrollTo(*_tabs, place, 0.4f).Ease(engine::Ease::OutCubic);
   else

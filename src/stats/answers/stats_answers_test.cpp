@@ -106,6 +106,8 @@ TEST_F(StatsAnswersTest, ProgressIsTheBetterWay) {
   EXPECT_EQ(progress(GamesWon, item(1, 0), {}), "up: stats_metrics_games_won_desc_up_1 7");
   EXPECT_EQ(progress(AverageTime, item(1, 90'000), item(1, 120'000)),
             "up: stats_metrics_avg_time_desc_up stats_mask_time_min 0 30 7");
+  EXPECT_EQ(progress(AverageTime, item(1, 90'100), item(1, 90'900)),
+            "eq: stats_metrics_avg_time_desc_eq 7");
   EXPECT_EQ(progress(DcCupsEarned, {}, {}), "all: stats_metrics_dc_cups_desc_zero");
 }
 

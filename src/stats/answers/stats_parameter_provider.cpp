@@ -97,7 +97,11 @@ std::string Provider::GetUnit(const Item& item) const {
 
 StatsProgress Provider::GetProgress(const Item& current, const Item& previous) const {
   if (current.IsAllTime || IsAbsoluteValue) return {};
-  const double now = GetValue(current), before = GetValue(previous);
+  // As they are written: nobody is better by less than a second.
+  const auto written = [&](const Item& item) {
+    return ValueType == Time ? std::floor(GetValue(item) / 1000) * 1000 : GetValue(item);
+  };
+  const double now = written(current), before = written(previous);
   if (now == before) return {ProgressType::eq, "", 1, now == 1};
   const double difference = now == 0 ? before : before == 0 ? now : std::abs(now - before);
   const bool isBetter = now == 0 ? false : before == 0 || (now > before) == IsMoreBetter;
@@ -163,6 +167,7 @@ std::string StatsTexts::GetPeriodLocalized(const engine::DateTime& from,
   const auto month = [](const engine::DateTime& day) {
     return Localized("stats_month_3l_" + std::to_string(day.Month()));
   };
+  if (from == to) return Localized("stats_mask_day", to.Day(), month(to));
   if (from.Year() == to.Year() && from.Month() == to.Month())
     return Localized("stats_mask_period_days", from.Day(), to.Day(), month(to));
   return Localized("stats_mask_period_day_month", from.Day(), month(from), to.Day(), month(to));

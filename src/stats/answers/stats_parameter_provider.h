@@ -61,7 +61,7 @@ struct StatsTexts {
   static std::string GetTimeLocalized(int seconds);
   static std::string GetPercentLocalized(double percent);
   static std::string GetPercentString(double percent);  // the number alone
-  // "16 – 22 Dec", "2024 – 2026".
+  // "16 – 22 Dec", "22 Dec", "2024 – 2026".
   static std::string GetPeriodLocalized(const engine::DateTime& from, const engine::DateTime& to);
   static std::string GetYearsLocalized(int from, int to);
   static std::string GetDayOfWeekLocalized(const engine::DateTime& day, int letters);  // 1 or 3

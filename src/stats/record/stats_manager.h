@@ -9,6 +9,11 @@
 
 namespace stats {
 
+// A sentence about a win, for those who look at all of them.
+struct StatsTrendText {
+  std::string Id, Plural, Text;
+};
+
 // The player's statistics: hears of every game, and keeps what there is to know of them. Everything
 // is on the disk when a call returns.
 class StatsManager : public engine::Trackable {
@@ -47,9 +52,17 @@ class StatsManager : public engine::Trackable {
   // Whether these kinds of games are offered.
   bool IsModeLiveOpsEnabled() const { return IsOn(_cache.ModeLiveOpsState); }
   bool IsModeTournamentsEnabled() const { return IsOn(_cache.ModeTournamentsState); }
+  // Before that there is nothing to say of them.
+  bool IsTournamentsHaveBeenShown() const { return _cache.TournamentsHaveBeenShown; }
 
   StatsTrend LastTrend() const { return _cache.LastTrend; }
   void SetLastTrend(StatsTrend trend) { _cache.LastTrend = trend; }  // stored with the game
+
+  // Nothing but where somebody sets it, as developers do.
+  std::vector<StatsTrendText> GetTrendsForScreenCast() const {
+    return TrendsForScreenCast ? TrendsForScreenCast() : std::vector<StatsTrendText>();
+  }
+  std::function<std::vector<StatsTrendText>()> TrendsForScreenCast;
 
   // All of it begins anew.
   void Forget();

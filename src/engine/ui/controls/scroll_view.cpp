@@ -81,6 +81,15 @@ void ScrollView::SetNormalizedPosition(Vec2 position) {
   SetContentPosition(ContentPosition() + Vec2{isAcross ? way.X : 0, isUpright ? way.Y : 0});
 }
 
+Vec2 ScrollView::PositionOf(const Node& node) const {
+  World::Get().LayOutNow();
+  const Vec2 room = Viewport().Size(), hidden = Content().Size() - room;
+  const Vec2 middle = Content().ToLocal(node.ToWorld() * node.LocalRect().Center());
+  const Vec2 start = middle - Content().LocalRect().Min() - room / 2;
+  return {hidden.X > Unnoticed ? std::clamp(start.X / hidden.X, 0.0f, 1.0f) : 0,
+          hidden.Y > Unnoticed ? std::clamp(start.Y / hidden.Y, 0.0f, 1.0f) : 1};
+}
+
 void ScrollView::SetDirections(bool horizontal, bool vertical) {
   isHorizontal = horizontal;
   isVertical = vertical;

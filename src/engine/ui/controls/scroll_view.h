@@ -32,6 +32,8 @@ class ScrollView : public Component,
   // Which part is seen: x from 0, the left end, to 1; y from 0, the lower end, to 1, the top.
   Vec2 NormalizedPosition() const;
   void SetNormalizedPosition(Vec2 position);
+  // The one that has a node of the content in the middle, or as near to it as the ends allow.
+  Vec2 PositionOf(const Node& node) const;
 
   // Where the content stands, in canvas units.
   Vec2 ContentPosition() const { return _content->Position(); }

@@ -28,6 +28,17 @@ class ScrollViewTest : public TestScreen {
   Input& input = Input::Get();
 };
 
+TEST_F(ScrollViewTest, AnythingInItCanBeBroughtToTheMiddle) {
+  ScrollView& view = MakeView({0, 0, 300, 400}, {1300, 400});
+  view.SetDirections(true, false);
+  const std::pair<float, float> cases[] = {{0, 0}, {600, 0.5f}, {350, 0.25f}, {1200, 1}};
+  for (const auto& [left, position] : cases) {
+    const Node& item = Place({left, 100, 100, 50}, &view.Content());
+    EXPECT_NEAR(view.PositionOf(item).X, position, 1e-4) << left;
+    view.SetNormalizedPosition({position, 1});  // makes no difference to the next
+  }
+}
+
 TEST_F(ScrollViewTest, TheContentFollowsTheFingerAndGoesOn) {
   ScrollView& view = MakeView({0, 0, 300, 400}, {300, 2000});
   float told = 1;

@@ -4,8 +4,9 @@
 
 #include "core/container/project_context.h"
 #include "stats/collector/stats_analytics.h"
-#include "stats/record/stats_time.h"
 #include "stats/screens/detail/stats_tablet_layout.h"
+#include "stats/screens/shared/fill_rows.h"
+#include "stats/screens/shared/stats_day.h"
 #include "stats/screens/tutorial/stats_tutorial_popup_vc.h"
 #include "ui/kit/lumo_transition.h"
 #include "ui/kit/modal_window_transition.h"
@@ -28,8 +29,14 @@ void Window::Open(StatsDetailedScreenSettings settings) {
                   [](const auto& item) { return item.Key == StatsGames::AllDifficulties; });
   _question.Games.Difficulties = {settings.Dif.value_or(_availableDifficulties.front().Key)};
   SetupFilters();
-  ShowTexts();
-  BuildGraphAndTop(false);
+  Rebuild();
+}
+
+void Window::OnInit() { Owner().Add<StatsDay>().Changed.Add<&Window::Rebuild>(this); }
+
+void Window::ShowLogic(ui::Action onComplete) {
+  AbstractWindowViewController::ShowLogic(std::move(onComplete));
+  _difficulties->ShowChosen();
 }
 
 void Window::SetupFilters() {
@@ -52,18 +59,17 @@ void Window::SetupFilters() {
                         .WithMultiselect = Metric().HasMultiSelectableGraph});
 }
 
-// What is written anew when the language changes.
-void Window::ShowTexts() {
+// Also in another language, or on another day.
+void Window::Rebuild() {
   _title->SetText(Metric().GetTitle());
   _periods->Rebuild(_question.Period);
   CreateHighlightsItems();
+  BuildGraphAndTop(false);
 }
 
 void Window::ApplyLocalization(const std::string& languageCode) {
   AbstractWindowViewController::ApplyLocalization(languageCode);
-  if (_availableDifficulties.empty()) return;  // not opened yet
-  ShowTexts();
-  BuildGraphAndTop(false);
+  if (!_availableDifficulties.empty()) Rebuild();  // else it is not opened yet
 }
 
 StatsPeriod Window::Period() const {
@@ -94,26 +100,33 @@ void Window::BuildGraphAndTop(bool isAnimated) {
 }
 
 void Window::CreateHighlightsItems() {
-  std::size_t shown = 0;
+  struct Pair {
+    ExportStatsItem Current, Previous;
+    int Days;
+  };
+  std::vector<Pair> pairs;
   const StatsQueries queries(Service<StatsManager>());
   const auto today = StatsTime::Today();
   for (const auto filter :
        {StatsTimeFilter::Last7, StatsTimeFilter::Last30, StatsTimeFilter::Last180}) {
     const StatsPeriod now = StatsTimeManipulator::GetPeriod(filter, today);
     const StatsPeriod before = StatsTimeManipulator::GetPreviousPeriod(filter, today);
-    const ExportStatsItem current = queries.GetStatsForPeriod(now.From, now.To);
-    const ExportStatsItem previous = queries.GetStatsForPeriod(before.From, before.To);
-    if (Metric().IsAbsoluteValue || !current.HasFinishedGames() || !previous.HasFinishedGames() ||
-        !Metric().HasPairData(current, previous))
-      continue;
-    if (shown == _items.size())
-      _items.push_back(
-          _highlightTemplate.Get()->Instantiate<StatsHighlightItem>(_highlights.Get()));
-    _items[shown]->Owner().SetActive(true);
-    _items[shown++]->SetData(Metric(), current, previous, StatsTimeManipulator::GetDays(filter));
+    const Pair pair{queries.GetStatsForPeriod(now.From, now.To),
+                    queries.GetStatsForPeriod(before.From, before.To),
+                    StatsTimeManipulator::GetDays(filter)};
+    if (!Metric().IsAbsoluteValue && pair.Current.HasFinishedGames() &&
+        pair.Previous.HasFinishedGames() && Metric().HasPairData(pair.Current, pair.Previous))
+      pairs.push_back(pair);
   }
-  _highlights->SetActive(shown > 0);
-  for (; shown < _items.size(); ++shown) _items[shown]->Owner().SetActive(false);
+  FillRows(
+      _items, pairs,
+      [this] {
+        return _highlightTemplate.Get()->Instantiate<StatsHighlightItem>(_highlights.Get());
+      },
+      [this](StatsHighlightItem& item, const Pair& pair) {
+        item.SetData(Metric(), pair.Current, pair.Previous, pair.Days);
+      });
+  _highlights->SetActive(!pairs.empty());
   if (auto* layout = Owner().GetInChildren<StatsTabletLayout>()) layout->Place();
 }
 

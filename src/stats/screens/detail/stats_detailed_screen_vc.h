@@ -28,12 +28,14 @@ class StatsDetailedScreenVc : public ui::AbstractWindowViewController,
   virtual ui::WindowTransition WayBack() const;
 
  private:
+  void OnInit() override;
+  void ShowLogic(ui::Action onComplete) override;
   void OnSubscribe() override;
   void AfterHide() override;
   void ApplyLocalization(const std::string& languageCode) override;
 
   void SetupFilters();
-  void ShowTexts();
+  void Rebuild();
   void BuildGraphAndTop(bool isAnimated);
   void CreateHighlightsItems();
   StatsPeriod Period() const;
@@ -53,7 +55,7 @@ class StatsDetailedScreenVc : public ui::AbstractWindowViewController,
   StatsChartQuestion _question;
   std::vector<StatsGameType> _gameTypeFilters;
   std::vector<StatsParameterDifficultFilter> _availableDifficulties;
-  std::vector<StatsHighlightItem*> _items;  // more than are seen, if there once were more
+  std::vector<StatsHighlightItem*> _items;
 
  public:
   using Described =

@@ -8,21 +8,9 @@ void StatsHighlightItemPart::SetData(const std::string& score, const std::string
                                      float part) {
   _score->SetText(score);
   _name->SetText(name);
-  _part = part;
+  _nameInBar->SetText(name);
   _bar->SetAnchors({0, 0}, {part, 1});
-  PlaceName();
-}
-
-void StatsHighlightItemPart::PlaceName() {
-  constexpr float Margin = 12, Gap = 8, Smallest = 0.75f;
-  const float room = _bar->Parent()->Size().X, bar = room * _part;
-  const float name = _name->PreferredSizeOf(_name->GetText()).X * Smallest;
-  const bool isInBar = name + 2 * Margin <= bar;
-  _name->SetPaint(isInBar ? _colorInBox : _colorOutBox);
-  // One that can be read on the bar and beside it may lie over both.
-  const bool isOverBoth = _colorInBox == _colorOutBox;
-  _name->SetMargins({.Left = isInBar || isOverBoth ? Margin : bar + Gap,
-                     .Right = isInBar && !isOverBoth ? room - bar + Margin : 0});
+  _nameInBar->Owner().SetAnchors({0, 0}, {1 / part, 1});  // exactly over the other one
 }
 
 void StatsHighlightItem::SetData(const StatsParameterProvider& metric,
@@ -31,15 +19,17 @@ void StatsHighlightItem::SetData(const StatsParameterProvider& metric,
   _header->SetKey("stats_highlight_title_" + std::to_string(days));
   _description->SetText(metric.GetDescription(current, previous, days));
   _icon->SetMetric(metric.ItemType);
-  const double now = *metric.GetRawValue(current), before = *metric.GetRawValue(previous);
-  const double larger = std::max({now, before, 1e-9});
-  const auto show = [&](StatsHighlightItemPart& part, const ExportStatsItem& item, double value) {
+  // The better one is the full bar, also where less is better.
+  const StatsProgress progress = metric.GetProgress(current, previous);
+  const bool isBetter = progress.Type == ProgressType::up;
+  const auto show = [&](StatsHighlightItemPart& part, const ExportStatsItem& item, bool isFull) {
+    const float length = *metric.GetRawValue(item) == 0 ? 0 : isFull ? 1 : progress.Ratio;
     part.SetData(metric.GetTextValue(item),
                  StatsTexts::GetPeriodLocalized(item.FirstDay, item.LastDay),
-                 std::max(static_cast<float>(value / larger), 0.03f));
+                 std::max(length, 0.03f));
   };
-  show(*_current, current, now);
-  show(*_previous, previous, before);
+  show(*_current, current, isBetter);
+  show(*_previous, previous, !isBetter);
 }
 
 }  // namespace stats

@@ -5,25 +5,20 @@
 
 namespace stats {
 
-// A period and its value, as a bar.
+// A period and its value, as a bar. The name of the period lies over the bar and what is beside it,
+// in a colour for each.
 class StatsHighlightItemPart : public engine::Component {
  public:
   void SetData(const std::string& score, const std::string& name, float part);
-  void OnSizeChanged() override { PlaceName(); }
 
  private:
-  void PlaceName();
-
-  engine::Ref<engine::Text> _score, _name;
+  engine::Ref<engine::Text> _score, _name, _nameInBar;
   engine::Ref<engine::Node> _bar;
-  engine::Paint _colorInBox, _colorOutBox;  // of the name, in the bar or beside it
-  float _part = 1;
 
  public:
   using Described =
       engine::Fields<&StatsHighlightItemPart::_score, &StatsHighlightItemPart::_name,
-                     &StatsHighlightItemPart::_bar, &StatsHighlightItemPart::_colorInBox,
-                     &StatsHighlightItemPart::_colorOutBox>;
+                     &StatsHighlightItemPart::_nameInBar, &StatsHighlightItemPart::_bar>;
 };
 inline const bool StatsHighlightItemPartKnown = engine::Know<StatsHighlightItemPart>();
 

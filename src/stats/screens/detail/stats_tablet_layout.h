@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/node.h"
 #include "engine/scene/template_component.h"
+#include "engine/ui/layout/layout_element.h"
 
 namespace stats {
 
@@ -14,11 +15,13 @@ class StatsTabletLayout : public engine::Component {
 
  private:
   engine::Ref<engine::Node> _heading, _gameTypes, _periods, _chartCard, _highlights;
+  engine::Ref<engine::LayoutElement> _difficulties;
 
  public:
-  using Described = engine::Fields<&StatsTabletLayout::_heading, &StatsTabletLayout::_gameTypes,
-                                   &StatsTabletLayout::_periods, &StatsTabletLayout::_chartCard,
-                                   &StatsTabletLayout::_highlights>;
+  using Described =
+      engine::Fields<&StatsTabletLayout::_heading, &StatsTabletLayout::_gameTypes,
+                     &StatsTabletLayout::_periods, &StatsTabletLayout::_chartCard,
+                     &StatsTabletLayout::_highlights, &StatsTabletLayout::_difficulties>;
 };
 inline const bool StatsTabletLayoutKnown = engine::Know<StatsTabletLayout>();
 

@@ -46,7 +46,10 @@ StatsOverallContent::StatsOverallContent(const StatsManager& manager,
         metric.GetShortDescription(Current, previous, StatsTimeManipulator::AllTime)};
   };
   for (const auto& section : tab.Sections) {
-    if (!queries.IsSectionAvailable(section.Section, Current)) continue;
+    if (!(tab.TabType == StatsOverallTabType::Tournaments
+              ? manager.IsTournamentsHaveBeenShown()
+              : queries.IsSectionAvailable(section.Section, Current)))
+      continue;
     StatsOverallFigures figures{section.Section};
     for (const StatsItemType type : section.Items)
       if (auto figure = describe(type)) figures.Items.push_back(std::move(*figure));

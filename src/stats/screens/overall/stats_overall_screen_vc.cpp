@@ -4,12 +4,12 @@
 #include "menus/contract/i_tab_bar_tabs_provider.h"
 #include "stats/collector/stats_analytics.h"
 #include "stats/game/stats_app_state_sender.h"
-#include "stats/record/stats_time.h"
 #include "stats/screens/detail/stats_detailed_screen_vc.h"
+#include "stats/screens/shared/fill_rows.h"
+#include "stats/screens/shared/stats_day.h"
 #include "stats/screens/tutorial/stats_tutorial_popup_vc.h"
 #include "ui/kit/lumo_transition.h"
 #include "ui/kit/modal_window_transition.h"
-#include "ui/sound/playback_controller.h"
 
 namespace stats {
 
@@ -33,13 +33,15 @@ void Window::Open(StatsOverallScreenSettings settings) {
   _scroll->SetNormalizedPosition({0, 1});
 }
 
+void Window::OnInit() { Owner().Add<StatsDay>().Changed.Add<&Window::RebuildContent>(this); }
+
 void Window::ApplyLocalization(const std::string& languageCode) {
   AbstractWindowViewController::ApplyLocalization(languageCode);
   _periods->Rebuild(_periods->Current());
   if (_shown) RebuildContent();
 }
 
-// Also when the player comes back: there may be new games, or it is another day.
+// Also when the player comes back: there may be new games.
 void Window::ShowLogic(ui::Action onComplete) {
   _change.Kill();
   _page->SetAlpha(1);
@@ -53,24 +55,23 @@ void Window::RebuildContent() {
   const auto& manager = Service<StatsManager>();
   _shown.emplace(manager, Tab(), _periods->Current(), StatsTime::Today());
   const auto& figures = _shown->Sections;
-  while (_sections.size() < figures.size()) MakeSection();
-  for (std::size_t i = 0; i < _sections.size(); ++i) {
-    _sections[i]->Owner().SetActive(i < figures.size());
-    if (i < figures.size()) _sections[i]->Setup(figures[i]);
-  }
+  FillRows(
+      _sections, figures, [this] { return MakeSection(); },
+      [](StatsOverallSection& section, const StatsOverallFigures& own) { section.Setup(own); });
   _scroll->Owner().SetActive(!figures.empty());
   _stub->Owner().SetActive(figures.empty());
   if (!figures.empty()) return;
   const auto type = Tab().TabType;
-  _stub->Setup(StatsQueries(manager).HasAnyFinishedLevel(Tab().ItemsGameType),
-               type == StatsOverallTabType::Events ? Service<StatsAppStateSender>().HasActiveEvent()
-                                                   : type != StatsOverallTabType::Tournaments);
+  if (type == StatsOverallTabType::Tournaments) return _stub->Setup(false, false);
+  _stub->Setup(
+      StatsQueries(manager).HasAnyFinishedLevel(Tab().ItemsGameType),
+      type != StatsOverallTabType::Events || Service<StatsAppStateSender>().HasActiveEvent());
 }
 
-void Window::MakeSection() {
-  _sections.push_back(
-      _sectionTemplate.Get()->Instantiate<StatsOverallSection>(_sectionsParent.Get()));
-  _sections.back()->Clicked.Add<&Window::OnItemClick>(this);
+StatsOverallSection* Window::MakeSection() {
+  auto* section = _sectionTemplate.Get()->Instantiate<StatsOverallSection>(_sectionsParent.Get());
+  section->Clicked.Add<&Window::OnItemClick>(this);
+  return section;
 }
 
 // One that comes while the last one is under way begins where that was.
@@ -104,9 +105,8 @@ void Window::OnSubscribe() {
   if (_tabBar && !_settings.IsModal) {
     _tabBar->SetButtons(Service<menus::ITabBarTabsProvider>().GetTabs(),
                         TabBarButtonType::Statistic);
-    _tabBar->SoundRequested.Add(WhileSubscribed(), [] {
-      ui::PlaybackController::Get().PlaySound(ui::SoundType::DailyChallengeClick);
-    });
+    _tabBar->SoundRequested.Add(WhileSubscribed(),
+                                [] { engine::Selectable::PlaySound("stats_click"); });
     _tabBar->Clicked.Add(WhileSubscribed(), [](TabBarButtonType tab) {
       Service<StatsAppStateSender>().OnTabBarClick(tab);
     });

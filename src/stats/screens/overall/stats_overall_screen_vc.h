@@ -27,12 +27,13 @@ class StatsOverallScreenVc : public ui::AbstractWindowViewController,
   virtual bool IsSheet() const { return false; }
 
  private:
+  void OnInit() override;
   void ApplyLocalization(const std::string& languageCode) override;
   void ShowLogic(ui::Action onComplete) override;
   void OnSubscribe() override;
 
   const StatsOverallTabConfiguration& Tab() const { return _tabs.at(_tab); }
-  void MakeSection();
+  StatsOverallSection* MakeSection();
   void RebuildContent();
   void RebuildAnimated();
   engine::Routine ShowTutorialFirst();
@@ -53,7 +54,7 @@ class StatsOverallScreenVc : public ui::AbstractWindowViewController,
   StatsOverallScreenSettings _settings;
   std::vector<StatsOverallTabConfiguration> _tabs;
   std::size_t _tab = 0;
-  std::vector<StatsOverallSection*> _sections;  // more than are seen, if there once were more
+  std::vector<StatsOverallSection*> _sections;
   std::optional<StatsOverallContent> _shown;
   engine::Tween _change;
 

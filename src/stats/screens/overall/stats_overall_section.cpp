@@ -1,6 +1,7 @@
 #include "stats/screens/overall/stats_overall_section.h"
 
 #include "stats/screens/overall/stats_patch.h"
+#include "stats/screens/shared/fill_rows.h"
 
 namespace stats {
 
@@ -25,11 +26,9 @@ void StatsOverallItem::SetSoftInk(const engine::Paint& paint) {
 void StatsOverallSection::Setup(const StatsOverallFigures& figures) {
   _figures = figures;
   _name->SetKey("stats_section_title_" + std::string(engine::EnumName(figures.Section)));
-  while (_items.size() < figures.Items.size()) MakeItem();
-  for (std::size_t i = 0; i < _items.size(); ++i) {
-    _items[i]->Owner().SetActive(i < figures.Items.size());
-    if (i < figures.Items.size()) _items[i]->Setup(figures.Items[i]);
-  }
+  FillRows(
+      _items, figures.Items, [this] { return MakeItem(); },
+      [](StatsOverallItem& item, const StatsOverallFigure& figure) { item.Setup(figure); });
   auto* patch = Owner().Get<StatsPatch>();
   if (!patch) return;
   const std::string tint = StatsMetricIcon::PatchOf(figures.Section);
@@ -39,10 +38,11 @@ void StatsOverallSection::Setup(const StatsOverallFigures& figures) {
   for (auto* item : _items) item->SetSoftInk(seam);
 }
 
-void StatsOverallSection::MakeItem() {
-  const std::size_t index = _items.size();
-  _items.push_back(_itemTemplate.Get()->Instantiate<StatsOverallItem>(_list.Get()));
-  _items.back()->Clicked.Add(this, [this, index] { Clicked.Raise(_figures.Items.at(index)); });
+StatsOverallItem* StatsOverallSection::MakeItem() {
+  auto* item = _itemTemplate.Get()->Instantiate<StatsOverallItem>(_list.Get());
+  item->Clicked.Add(this,
+                    [this, index = _items.size()] { Clicked.Raise(_figures.Items.at(index)); });
+  return item;
 }
 
 }  // namespace stats

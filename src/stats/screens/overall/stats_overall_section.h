@@ -36,14 +36,14 @@ class StatsOverallSection : public engine::Component {
   engine::Event<const StatsOverallFigure&> Clicked;
 
  private:
-  void MakeItem();
+  StatsOverallItem* MakeItem();
 
   engine::TemplateRef _itemTemplate;
   engine::Ref<engine::Text> _name;
   engine::Ref<engine::Node> _list;
 
   StatsOverallFigures _figures;
-  std::vector<StatsOverallItem*> _items;  // more than are seen, if there once were more
+  std::vector<StatsOverallItem*> _items;
 
  public:
   using Described = engine::Fields<&StatsOverallSection::_itemTemplate, &StatsOverallSection::_name,

@@ -3,6 +3,7 @@
 #include "stats/record/test_statistics.h"
 #include "stats/screens/overall/stats_overall_content.h"
 #include "stats/screens/overall/stats_patch.h"
+#include "stats/screens/shared/stats_day.h"
 
 namespace stats {
 namespace {
@@ -64,6 +65,32 @@ TEST_F(StatsOverallTest, OnlyWhatIsKnownIsToldAndCompared) {
   manager->GStatsGameFinish(Win(0, 600, 200'000));
   EXPECT_EQ(Page(Last7, {GamesWon, BestScore}), "[ 40/0 ][ 1- 600- ]");
   EXPECT_EQ(Page(AllTime, {GamesWon, BestScore}), "[ 5/2 ][ 3 700 ]");
+}
+
+TEST_F(StatsOverallTest, NothingIsSaidOfTournamentsBeforeThereWasOne) {
+  manager->GStatsGameFinish(Win());
+  const StatsOverallTabConfiguration tab{StatsOverallTabType::Tournaments,
+                                         StatsGameType::All,
+                                         "",
+                                         {{StatsSection::tournaments, {ParticipatedTournaments}}}};
+  const StatsOverallContent content(*manager, tab, AllTime, StatsTime::Today());
+  EXPECT_TRUE(content.Current.HasFinishedGames() && content.Sections.empty());
+}
+
+TEST_F(StatsOverallTest, TheScreensHearOfMidnight) {
+  auto& day = engine::Node::Make("", &world.Persistent().Root()).Add<StatsDay>();
+  int days = 0;
+  day.Changed.Add(&day, [&] { ++days; });
+  const auto pass = [&](double seconds) {
+    engine::Clock::Get().Advance(seconds);
+    world.Update();
+  };
+  pass(12 * 3600 - 60);
+  EXPECT_EQ(days, 0);
+  EXPECT_EQ(day.SecondsUntilDue(), 60);
+  pass(60);
+  pass(60);
+  EXPECT_EQ(days, 1);
 }
 
 TEST_F(StatsOverallTest, TheQuiltHasFullRows) {

@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/ui/controls/scroll_view.h"
+#include "stats/screens/shared/fill_rows.h"
+
 namespace stats {
 
 using engine::Paint;
@@ -19,16 +22,16 @@ void LumoToggleGroupExtended::Setup(const std::vector<Item>& items, int selected
   _items = items;
   _selected = {selected};
   _rules = rules;
-  while (_toggles.size() < items.size()) {
-    const int index = static_cast<int>(_toggles.size());
-    _toggles.push_back(_toggleTemplate.Get()->Instantiate<LumoToggleColor>(&Owner()));
-    _toggles.back()->Clicked.Add(this, [this, index] { Click(index); });
-  }
-  for (std::size_t i = 0; i < _toggles.size(); ++i) {
-    _toggles[i]->Owner().SetActive(i < items.size());
-    if (i < items.size()) _toggles[i]->Name(items[i].Key);
-  }
+  FillRows(
+      _toggles, items, [this] { return MakeToggle(); },
+      [](LumoToggleColor& toggle, const Item& item) { toggle.Name(item.Key); });
   ShowSelection();
+}
+
+LumoToggleColor* LumoToggleGroupExtended::MakeToggle() {
+  auto* toggle = _toggleTemplate.Get()->Instantiate<LumoToggleColor>(&Owner());
+  toggle->Clicked.Add(this, [this, index = static_cast<int>(_toggles.size())] { Click(index); });
+  return toggle;
 }
 
 std::vector<int> LumoToggleGroupExtended::Toggled(std::vector<int> selected, int index,
@@ -49,7 +52,14 @@ void LumoToggleGroupExtended::Click(int index) {
   if (selected == _selected) return;
   _selected = std::move(selected);
   ShowSelection();
+  Center(std::ranges::count(_selected, index) ? index : _selected[0], 0.2f);
   ValueChanged.Raise(_selected);
+}
+
+void LumoToggleGroupExtended::Center(int index, float seconds) {
+  auto* view = Owner().Parent()->Get<engine::ScrollView>();
+  if (!view) return;
+  ScrollTo(*view, view->PositionOf(_toggles[static_cast<std::size_t>(index)]->Owner()), seconds);
 }
 
 void LumoToggleGroupExtended::ShowSelection() {

@@ -33,16 +33,20 @@ class LumoToggleGroupExtended : public engine::Component {
   };
   void Setup(const std::vector<Item>& items, int selected, Rules rules);
   engine::Event<const std::vector<int>&> ValueChanged;  // the chosen ones, in their order
+  // Where the row is in a scroll view, it has one of the chosen in the middle.
+  void ShowChosen() { Center(_selected[0], 0); }
 
   // What is chosen after a tap.
   static std::vector<int> Toggled(std::vector<int> selected, int index, Rules rules);
 
  private:
+  LumoToggleColor* MakeToggle();
   void Click(int index);
   void ShowSelection();
+  void Center(int index, float seconds);
 
   engine::TemplateRef _toggleTemplate;
-  std::vector<LumoToggleColor*> _toggles;  // more than there are items, if there once were more
+  std::vector<LumoToggleColor*> _toggles;
   std::vector<Item> _items;
   std::vector<int> _selected;
   Rules _rules;

@@ -6,9 +6,12 @@ namespace stats {
 // Columns for the last days that nothing is in yet. Each has the first letter of its day.
 class StatsWeek : public engine::Component {
  public:
-  void OnEnable() override;
+  void OnCreate() override;
+  void OnEnable() override { ShowDays(); }
 
  private:
+  void ShowDays();
+
   std::vector<engine::Ref<engine::Text>> _days;
 
  public:

@@ -21,6 +21,7 @@ class StatsTutorialPopupVc : public ui::SlidedPopUpVc<StatsTutorialPopupSettings
   std::string ScreenId() const override { return "stats_tutorial"; }
   void OnOpen() override;
   void OnSubscribe() override;
+  void RequestButtonSound() override { engine::Selectable::PlaySound("stats_click"); }
   void SendOnBoardingStep(int page, int before) override;
   void ClosePopUp() override;
 

@@ -71,6 +71,15 @@ void Widget::Show() {
   AbstractWidgetController::Show();
 }
 
+void Widget::DebugSetup(const std::string& trend) {
+  Init();
+  Unsubscribe();  // it may have been set up before
+  Subscribe();
+  Owner().SetActive(true);
+  _icon->SetMetric(StatsItemType::GamesWon);
+  _trendText->SetText(trend);
+}
+
 void Widget::OnSeeAll() {
   core::Service<IStatsWrapper>().OpenStatsScreen(OpenStatsSource::win_screen);
 }

@@ -16,6 +16,8 @@ class StatsWinScreenWidget : public ui::AbstractWidgetController {
   }
   void Init() override;
   void Show() override;
+  // Says something else, to look at.
+  void DebugSetup(const std::string& trend);
 
  private:
   void OnSeeAll();
