@@ -166,7 +166,8 @@ TEST_F(AwardGraphicsTest, WhatGoesWrongIsTriedAgain) {
     Pass(2);
     Told("+1 ");
     const std::string success = Events();  // also tells how many seconds it took
-    EXPECT_EQ(success.starts_with(R"(success {"uid":1,"time_1s":)"), isPackage) << success;
+    EXPECT_EQ(success.empty(), !isPackage) << success;
+    EXPECT_EQ(success.starts_with(R"(success {"uid":1,"time_1s":)"), isPackage);
     EXPECT_EQ(success.ends_with(",\"disk_space\":3072,\"module_ver\":\"1.6.4\"}\n"), isPackage);
     loader->Owner().Destroy();
     Frame();
