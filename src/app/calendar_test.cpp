@@ -3,6 +3,7 @@
 #include "daily_challenge/calendar/daily_challenge_calendar_window.h"
 #include "daily_challenge/contract/i_daily_challenge_controller.h"
 #include "daily_challenge/cups/daily_challenge_cup_window.h"
+#include "daily_challenge/progress/daily_challenge_utils.h"
 #include "ui/windows/device_orientations_manager.h"
 
 namespace app {
@@ -88,6 +89,45 @@ TEST_P(CalendarTest, ASolvedDayComesHome) {
       EXPECT_EQ(Month(), "November 2025") << during << after;
     }
   }
+}
+
+TEST_P(CalendarTest, ANewDayMovesTheMonthOnToItsStar) {
+  using Info = daily_challenge::DailyChallengeProgressBarMonthInfo;
+  SetGroups(R"("ab_onbrd_new":"")", "", R"("month_stars":"on")");
+  int month = 12;  // another one each time
+  for (const std::string during : {"wait 0", "tap 100 100", "turn"}) {
+    Begin();
+    for (int day = 1; day <= 4; ++day)
+      Progress().UpdateProgressForDay(DateTime::FromParts(2025, month, day), 1);
+    const DateTime fifth = DateTime::FromParts(2025, month--, 20);
+    const int days = daily_challenge::DailyChallengeUtils::DaysInMonth(fifth);
+    Solve(fifth);
+    Play("tap _nextButton");
+    Play("wait 1");
+    const engine::Node& info = engine::World::Get().FindAny<Info>()->Owner();
+    const auto& bar = *info.GetInChildren<ui::StitchBar>();
+    const auto& stars = *info.GetInChildren<ui::StarsProgressBar>();
+    EXPECT_FLOAT_EQ(bar.Progress(), Info::GetProgress(4, days)) << during;
+    EXPECT_EQ(stars.Progress(), 0) << during;
+    float last = bar.Progress();
+    for (int step = 0; step < 60; ++step) {
+      if (step == 20) Play(during);
+      Play("wait 0.1");
+      EXPECT_GE(bar.Progress(), last) << during;
+      last = bar.Progress();
+    }
+    EXPECT_FLOAT_EQ(last, Info::GetProgress(5, days)) << during;
+    EXPECT_EQ(stars.Progress(), 1) << during;
+    EXPECT_EQ(Play("tap _nextButton"), "ok") << during << ": the calendar can be used";
+  }
+}
+
+TEST_P(CalendarTest, AsShippedMonthsHaveNoStars) {
+  Open();
+  EXPECT_FALSE(engine::World::Get().FindAny<daily_challenge::DailyChallengeProgressBarMonthInfo>());
+  for (const auto* row :
+       engine::World::Get().Persistent().Root().GetAllInChildren<ui::StarsProgressBar>())
+    EXPECT_FALSE(row->Owner().IsActiveSelf());
 }
 
 TEST_P(CalendarTest, TheLastDayBringsTheCupOut) {

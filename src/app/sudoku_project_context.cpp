@@ -402,7 +402,9 @@ void Context::CreateDailyChallenge() {
   auto& settings = Bind<DailyChallengeSettings>(std::make_unique<DailyChallengeSettings>(
       engine::LoadSettings<DailyChallengeSettings>("settings/daily_challenge.json")
           .value_or(DailyChallengeSettings())));
-  settings.Url = GetInstance<services::LocalPlugins>()->Settings().Address("daily_challenge");
+  const services::OnlineSettings& online = GetInstance<services::LocalPlugins>()->Settings();
+  settings.Url = online.Address("daily_challenge");
+  settings.EnabledStarsProgressFeature = online.IsSwitch("month_stars", "on");
   auto& progress = Bind<DailyChallengeDataController>(
       std::make_unique<DailyChallengeDataController>(settings, data));
   progress.Restore(WonDays(*GetInstance<puzzle::DbProvider>()));

@@ -64,10 +64,12 @@ class TestGame {
     engine::Clock::Get().Release();
   }
 
-  // The player's test groups, and values that servers would decide, from the next start on.
-  void SetGroups(const std::string& groups, const std::string& remote = "") {
+  // The player's test groups, and what else servers would decide, from the next start on.
+  void SetGroups(const std::string& groups, const std::string& remote = "",
+                 const std::string& switches = "") {
     engine::WriteWhole(_folder.Path / _data / "data/online.json",
-                       R"({"groups":{)" + groups + R"(},"remote":{)" + remote + "}}");
+                       R"({"groups":{)" + groups + R"(},"remote":{)" + remote +
+                           R"(},"switches":{)" + switches + "}}");
   }
 
   // Starts the game, anew if it runs already: then what is not on the disk by now is lost.

@@ -24,6 +24,9 @@ class IAwardsAdapterChallenges {
   virtual void ReadyToListen() = 0;
   // Empty while there is none.
   virtual std::string GetCupAssetIdForMonth(const engine::DateTime& month) const = 0;
+  // Whether months have stars on their way to the cup; and how many of three.
+  virtual bool UseProgressBarForCups() const { return false; }
+  virtual int GetStarsProgressBarValue(int /*days*/, int /*daysInMonth*/) const { return 0; }
   // False: there is no calendar.
   virtual bool OpenCalendar(int year, int month) = 0;
 };

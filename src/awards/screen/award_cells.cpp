@@ -2,6 +2,7 @@
 
 #include "core/util/text_format.h"
 #include "core/util/time_extensions.h"
+#include "engine/scene/template.h"
 #include "ui/localization/localization_extension.h"
 #include "ui/localization/localized.h"
 
@@ -29,6 +30,16 @@ void ChallengeCellView::SetData(const AwardChallenge& cup, std::function<void()>
     _picture->Show(cup);
   else
     _picture->Clear();
+}
+
+// Below the solved days, or in their place.
+void ChallengeCellView::ShowStars(int starsCount) {
+  if (!_progressBar)
+    _progressBar =
+        engine::Template::Named("awards/cup_stars")->Instantiate<ui::StarsProgressBar>(&Owner());
+  const engine::Node& days = _textProgress->Owner();
+  _progressBar->Owner().SetY(days.Position().Y - (_isWon ? 2 : days.Size().Y));
+  _progressBar->SetProgress(starsCount);
 }
 
 // Awards of events -------------------------------------------------------------------------------

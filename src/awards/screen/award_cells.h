@@ -3,6 +3,7 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/box.h"
 #include "engine/ui/graphics/text.h"
+#include "ui/controls/stars_progress_bar.h"
 
 namespace awards {
 
@@ -11,6 +12,7 @@ namespace awards {
 class ChallengeCellView : public engine::Button {
  public:
   void SetData(const AwardChallenge& cup, std::function<void()> onClick);
+  void ShowStars(int starsCount);  // after that; most games have none
 
  protected:
   void OnCreate() override;
@@ -20,6 +22,7 @@ class ChallengeCellView : public engine::Button {
   engine::Ref<engine::Node> _openCup;
   engine::Ref<engine::Text> _number, _textTitle, _textProgress;
 
+  engine::Ref<ui::StarsProgressBar> _progressBar;
   bool _isWon = false;
   std::function<void()> _onClick;
 

@@ -118,7 +118,12 @@ void AwardsTabChallenges::FillHeader(Node& row, int year) {
 
 void AwardsTabChallenges::FillCell(Node& cell, std::size_t award) {
   const AwardChallenge& cup = _cups[award];
-  cell.Get<ChallengeCellView>()->SetData(cup, [this, cup] { Clicked.Raise(cup); });
+  auto* view = cell.Get<ChallengeCellView>();
+  view->SetData(cup, [this, cup] { Clicked.Raise(cup); });
+  const auto& months = core::Service<AwardsManager>().AdapterChallenges();
+  if (!months.UseProgressBarForCups()) return;
+  const int days = cup.state == AwardState::Accepted ? cup.RequiredValue : cup.CurrentValue;
+  view->ShowStars(months.GetStarsProgressBarValue(days, cup.RequiredValue));
 }
 
 // Awards of events -------------------------------------------------------------------------------

@@ -10,6 +10,7 @@
 #include "daily_challenge/contract/i_daily_challenge_controller.h"
 #include "daily_challenge/cups/daily_challenge_cup_window.h"
 #include "engine/device/http_client.h"
+#include "engine/scene/template.h"
 #include "puzzle/session/cross_scene_data.h"
 #include "ui/localization/localized.h"
 #include "ui/sound/playback_controller.h"
@@ -37,6 +38,9 @@ void PlaySound(ui::SoundType sound) { ui::PlaybackController::Get().PlaySound(so
 // Coming and going -------------------------------------------------------------------------------
 
 void Window::OnInit() {
+  if (Service<DailyChallengeSettings>().EnabledStarsProgressFeature)
+    _monthInfo = engine::Template::Named("daily_challenge/calendar/month_stars")
+                     ->Instantiate<DailyChallengeProgressBarMonthInfo>(_ring->Owner().Parent());
   _cupImage->ToastRequest.Add<&Window::OnToastRequest>(this);
   _months->DaySelected.Add(this, [this] {
     PlaySound(ui::SoundType::DailyChallengeClick);
@@ -72,7 +76,7 @@ void Window::HideLogic(ui::Action onComplete) {
   _toast->PlayHide({}, false);
   _isToastDue = false;
   _cupImage->ClearCupSprite();
-  _cupImage->SetCupObjectActive(true);
+  _ring->Owner().SetActive(true);
   AbstractWindowViewController::HideLogic(std::move(onComplete));
 }
 
@@ -107,6 +111,7 @@ Tween Window::PlayShow(ui::Action showLogic, ui::Action onComplete) {
   const DateTime day = calendar.CurrentLevelDate.Date();
   const auto quilt = std::exchange(_settings.StarCorners, {});
   const bool comesHome = quilt && calendar.IsLevelCompleted;
+  if (_monthInfo && calendar.IsLevelCompleted) TellOfStar(day);
   if (!comesHome) calendar.ForgetLevel();
   const std::vector<int> cups = std::exchange(calendar.MonthIndicesForAnimation, {});
   showLogic();
@@ -177,9 +182,11 @@ void Window::ShowMonth() {
   const auto& month = months[std::size_t(_months->Month())];
   _prevButton->SetInteractable(_months->Month() > 0);
   _nextButton->SetInteractable(_months->Month() + 1 < int(months.size()));
-  _cupImage->LoadCupSprite(month.Month, false);
+  const auto isArriving = [](const auto& day) { return day.IgnoreProgressForAnimation; };
+  _cupImage->LoadCupSprite(month.Month, std::ranges::any_of(month.Days, isArriving));
   ShowTexts();
   ShowRing();
+  ShowStars();
 }
 
 void Window::ShowTexts() {
@@ -192,11 +199,29 @@ void Window::ShowTexts() {
 
 void Window::ShowRing() { _ring->SetStitches(_months->Page().Stitches()); }
 
+void Window::ShowStars() {
+  const CalendarPage& page = _months->Page();
+  if (_monthInfo) _monthInfo->UpdateProgress(page.SolvedCount(), page.DaysCount());
+}
+
+// In the reports. The day may have earned none.
+void Window::TellOfStar(const DateTime& day) {
+  using Progress = DailyChallengeDataController;
+  auto& progress = Service<Progress>();
+  const int days = progress.GetCompletedDaysForMonth(day);
+  const int daysInMonth = DailyChallengeUtils::DaysInMonth(day);
+  if (Progress::IsStarEarnedBy(days, daysInMonth))
+    DailyChallengeAnalytics::DailyChallengeCupGot(
+        progress.GetCompletedCupsCount(), day, Service<IDailyChallengeAppStateSender>().UserLevel(),
+        Progress::GetStarsProgressBarValue(days, daysInMonth), false);
+}
+
 void Window::ApplyLocalization(const std::string& languageCode) {
   AbstractWindowViewController::ApplyLocalization(languageCode);
   // Numbers are written in its digits.
   _months->Show(_months->Month());
   ShowTexts();
+  ShowStars();
 }
 
 // A solved day comes home ------------------------------------------------------------------------
@@ -256,10 +281,14 @@ Sequence Window::ComeHome(const DateTime& day, const Rect& quilt) {
         // It is a day like all others now, and may be the one to play.
         _months->Show(_months->Month());
         ShowRing();
-        _skipButton->Owner().SetActive(false);
-        _flight->SetActive(false);
       });
-  return way;
+  if (_monthInfo)
+    way.Append(_monthInfo->UpdateProgressWithAnimation(_months->Page().SolvedCount() + 1,
+                                                       _months->Page().DaysCount(), *_cupImage));
+  return way.Call([this] {
+    _skipButton->Owner().SetActive(false);
+    _flight->SetActive(false);
+  });
 }
 
 // It rises by half its height, as far as it stays in sight, then goes to its place, and shrinks all
@@ -353,8 +382,8 @@ engine::Routine Window::HandOutCups(std::vector<int> months) {
     _manager->Open<DailyChallengeCupWindow>(
         {.Month = date,
          .CupRectCorners = _ring->Owner().WorldBounds(),
-         .OnHideCup = [this] { _cupImage->SetCupObjectActive(false); },
-         .OnCloseWindow = [this] { _cupImage->SetCupObjectActive(true); }},
+         .OnHideCup = [this] { _ring->Owner().SetActive(false); },
+         .OnCloseWindow = [this] { _ring->Owner().SetActive(true); }},
         true);
   }
 }

@@ -4,6 +4,7 @@
 #include "board/win_board.h"
 #include "daily_challenge/calendar/daily_challenge_calendar_months.h"
 #include "daily_challenge/calendar/daily_challenge_play_button.h"
+#include "daily_challenge/calendar/daily_challenge_progress_bar_month_info.h"
 #include "daily_challenge/calendar/daily_challenge_week.h"
 #include "daily_challenge/cups/daily_challenge_cup_image.h"
 #include "ui/controls/stitch_ring.h"
@@ -50,6 +51,8 @@ class DailyChallengeCalendarWindow : public ui::AbstractWindowViewController,
   void ShowMonth();
   void ShowTexts();
   void ShowRing();
+  void ShowStars();
+  void TellOfStar(const engine::DateTime& day);
   void Turn(int month, CalendarMoving by);
 
   // The way home of a solved day.
@@ -80,6 +83,8 @@ class DailyChallengeCalendarWindow : public ui::AbstractWindowViewController,
   engine::Ref<engine::Text> _dayText;
   engine::Ref<ui::Thread> _thread;
   engine::Ref<engine::Button> _skipButton;  // over everything while the day is on its way
+
+  engine::Ref<DailyChallengeProgressBarMonthInfo> _monthInfo;  // none: months have no stars
 
   DailyChallengeCalendarWindowSettings _settings;
   std::set<DailyChallengeToastType> _toasts;  // that may still come, as long as it is shown

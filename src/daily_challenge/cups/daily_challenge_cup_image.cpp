@@ -34,7 +34,6 @@ void Cup::LoadCupSprite(const engine::DateTime& month, bool isLevelCompleted) {
   ClearCupSprite();
   _month = month;
   _wait = engine::Tween::Call(this, Patience, [this] { ShowPlaceholder(); }).Unscaled();
-  CupImageStateChanged.Raise(false);
   Load();
 }
 
@@ -61,7 +60,6 @@ void Cup::ShowCup(const Sprite& sprite) {
   _wait.Kill();
   if (_cupPlaceholder->Owner().IsActiveSelf()) FadeFromPlaceholder();
   ShowStars();
-  CupImageStateChanged.Raise(true);
 }
 
 void Cup::Sharpen(const Sprite& sprite) {
@@ -131,14 +129,12 @@ void Cup::UpdateIsLevelCompletedState(bool isLevelCompleted) {
 void Cup::ShowStars() const {
   const bool areSeen =
       Service<DailyChallengeSettings>().EnabledStarsProgressFeature && _image->IsEnabled();
-  for (const auto& star : _stars) star->Owner().SetActive(areSeen);
+  _cupProgressBar->Owner().SetActive(areSeen);
   if (!areSeen) return;
   using Progress = DailyChallengeDataController;
   const int days = Service<Progress>().GetCompletedDaysForMonth(_month) - _isLevelCompleted;
-  const int count =
-      Progress::GetStarsProgressBarValue(days, DailyChallengeUtils::DaysInMonth(_month));
-  for (int i = 0; i < static_cast<int>(_stars.size()); ++i)
-    _stars[i]->SetPaint(engine::Paint::Named(i < count ? "hero" : "line"));
+  _cupProgressBar->SetProgress(
+      Progress::GetStarsProgressBarValue(days, DailyChallengeUtils::DaysInMonth(_month)));
 }
 
 }  // namespace daily_challenge

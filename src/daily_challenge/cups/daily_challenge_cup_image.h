@@ -3,6 +3,7 @@
 #include "engine/scene/template_component.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/graphics/image.h"
+#include "ui/controls/stars_progress_bar.h"
 
 namespace daily_challenge {
 
@@ -11,7 +12,6 @@ namespace daily_challenge {
 class DailyChallengeCupImage : public engine::Component {
  public:
   engine::Event<DailyChallengeToastType> ToastRequest;  // the player should hear why there is none
-  engine::Event<bool> CupImageStateChanged;             // whether it is there
 
   // With a level that was completed just now the cup keeps the stars it had before, until that is
   // taken back.
@@ -20,7 +20,7 @@ class DailyChallengeCupImage : public engine::Component {
   void ClearCupSprite();
 
   void SetColor(const engine::Color& color) { _image->SetColor(color); }
-  void SetCupObjectActive(bool isActive) { _image->Owner().SetActive(isActive); }
+  ui::StarsProgressBar& CupProgressBar() { return *_cupProgressBar; }
 
   void OnCreate() override;
 
@@ -43,7 +43,7 @@ class DailyChallengeCupImage : public engine::Component {
   engine::Ref<engine::CanvasGroup> _cupPlaceholder;
   engine::Ref<engine::Image> _cupPlaceholderLoader;
   engine::Ref<engine::Image> _offlineIcon;
-  std::vector<engine::Ref<engine::Graphic>> _stars;
+  engine::Ref<ui::StarsProgressBar> _cupProgressBar;
 
   engine::DateTime _month;  // none: the start of time
   bool _isLevelCompleted = false;
@@ -52,11 +52,10 @@ class DailyChallengeCupImage : public engine::Component {
   engine::Tween _fade;
 
  public:
-  using Described =
-      engine::Fields<&DailyChallengeCupImage::_useHighres, &DailyChallengeCupImage::_image,
-                     &DailyChallengeCupImage::_cupPlaceholder,
-                     &DailyChallengeCupImage::_cupPlaceholderLoader,
-                     &DailyChallengeCupImage::_offlineIcon, &DailyChallengeCupImage::_stars>;
+  using Described = engine::Fields<
+      &DailyChallengeCupImage::_useHighres, &DailyChallengeCupImage::_image,
+      &DailyChallengeCupImage::_cupPlaceholder, &DailyChallengeCupImage::_cupPlaceholderLoader,
+      &DailyChallengeCupImage::_offlineIcon, &DailyChallengeCupImage::_cupProgressBar>;
 };
 inline const bool DailyChallengeCupImageKnown = engine::Know<DailyChallengeCupImage>();
 

@@ -53,11 +53,8 @@ class DailyChallengeCupImageTest : public DailyContentTest {
            (isSeen("_cupPlaceholder") ? "shape" : "") + (isSeen("_offlineIcon") ? ", mark" : "");
   }
   int Stars() const {
-    int count = 0;
-    for (const engine::Node* node : cup->Owner().Children())
-      count += node->Id == "_stars" && node->IsActive() &&
-               node->Get<engine::Graphic>()->GetPaint() == engine::Paint::Named("hero");
-    return count;
+    const ui::StarsProgressBar& stars = cup->CupProgressBar();
+    return stars.Owner().IsActive() ? stars.Progress() : -1;
   }
 
   DailyChallengeCupImage* cup;
@@ -120,14 +117,14 @@ TEST_F(DailyChallengeCupImageTest, ItsStarsCountTheNewDayWhenTheyAreTold) {
   for (int day = 1; day <= 15; ++day)
     progress->UpdateProgressForDay(DateTime::FromParts(2026, 5, day), 1);
   Load(5, true);
-  EXPECT_EQ(Stars(), 0) << "as shipped there are none";
+  EXPECT_EQ(Stars(), -1) << "as shipped there are none";
   settings.EnabledStarsProgressFeature = true;
   Load(5, true);
   EXPECT_EQ(Stars(), 1);
   cup->UpdateIsLevelCompletedState(false);
   EXPECT_EQ(Stars(), 2);
   cup->ClearCupSprite();
-  EXPECT_EQ(Stars(), 0);
+  EXPECT_EQ(Stars(), -1);
 }
 
 }  // namespace

@@ -23,6 +23,8 @@ constexpr float HideSeconds = 0.2f;
 constexpr engine::Vec2 DesignedRoom{375, 508};  // for the cup at scale 1
 constexpr float MaxCupScale = 1.4f;
 constexpr float CalendarCup = 0.85f;  // in the calendar it is smaller within its ring
+// Its stars don't grow as much as it does, and find room in the ring.
+constexpr float CalendarStars = 148 / 72.0f, Stars = 1.3f;
 
 // Once.
 void Tell(ui::Action& listener) {
@@ -66,12 +68,14 @@ engine::Tween Window::PlayShow(ui::Action showLogic, ui::Action onComplete) {
 
   const auto ease = [](engine::Tween tween) { return tween.Ease(Ease::InOutCubic); };
   engine::Node& picture = _dailyChallengeCupImage->Owner();
+  engine::Node& stars = _dailyChallengeCupImage->CupProgressBar().Owner();
   const auto comeOut = [this](float part) { _rays->SetPart(part); };
   _show = engine::Sequence(this)
               .Append(ease(FadeTo(*_background, 1, GroundSeconds)))
               .Join(ease(MoveTo(*_cup, {}, MoveSeconds)))
               .Join(ease(ScaleTo(*_cup, CupScale(), MoveSeconds)))
               .Join(ease(ScaleTo(picture, 1, MoveSeconds)))
+              .Join(ease(ScaleTo(stars, Stars, MoveSeconds)))
               .Insert(WordsDelay, ease(FadeTo(*_words, 1, WordsSeconds)))
               .Insert(WordsDelay,
                       engine::Tween::Value(this, 0, 1, WordsSeconds, comeOut).Ease(Ease::OutCubic))
@@ -86,6 +90,7 @@ void Window::PlaceOverCalendar() {
   _cup->SetWorldPosition(from.Center());
   _cup->SetScale(from.Width / _cup->Size().X);
   _dailyChallengeCupImage->Owner().SetScale(CalendarCup);
+  _dailyChallengeCupImage->CupProgressBar().Owner().SetScale(CalendarStars);
 }
 
 // The ring, and what comes out of it, have to find room between the words.

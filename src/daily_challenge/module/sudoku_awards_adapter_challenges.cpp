@@ -44,6 +44,14 @@ std::string Adapter::GetCupAssetIdForMonth(const DateTime& month) const {
   return content ? content->award_asset_id : "";
 }
 
+bool Adapter::UseProgressBarForCups() const {
+  return core::Service<DailyChallengeSettings>().EnabledStarsProgressFeature;
+}
+
+int Adapter::GetStarsProgressBarValue(int days, int daysInMonth) const {
+  return DailyChallengeDataController::GetStarsProgressBarValue(days, daysInMonth);
+}
+
 bool Adapter::OpenCalendar(int year, int month) {
   core::Service<IDailyChallengeController>().OpenCalendar(ShowCalendarPlacement::awards,
                                                           DateTime::FromParts(year, month, 1));

@@ -17,6 +17,8 @@ class SudokuAwardsAdapterChallenges : public engine::Trackable,
   std::vector<MonthProgress> Migrate() override;
   void ReadyToListen() override;
   std::string GetCupAssetIdForMonth(const engine::DateTime& month) const override;
+  bool UseProgressBarForCups() const override;
+  int GetStarsProgressBarValue(int days, int daysInMonth) const override;
   bool OpenCalendar(int year, int month) override;
 
  private:

@@ -16,7 +16,6 @@ using Utils = DailyChallengeUtils;
 namespace {
 
 constexpr const char* DataKey = "DailyChallenge_Data";
-constexpr int Star1Progress = 5, Star2Progress = 15;  // days
 
 }  // namespace
 
@@ -191,6 +190,11 @@ int Store::GetStarsProgressBarValue(int days, int daysInMonth) {
   if (days >= Star1Progress && days < Star2Progress) return 1;
   if (days >= daysInMonth) return 3;
   return days < Star1Progress ? 0 : 2;
+}
+
+bool Store::IsStarEarnedBy(int days, int daysInMonth) {
+  return GetStarsProgressBarValue(days, daysInMonth) >
+         GetStarsProgressBarValue(days - 1, daysInMonth);
 }
 
 }  // namespace daily_challenge

@@ -74,8 +74,10 @@ class DailyChallengeDataController {
   std::vector<engine::DateTime> GetCompletedMonthsDates() const;
   std::vector<std::pair<engine::DateTime, int>> GetAllMonthProgress() const;  // with solved days
 
-  // How many of its three stars a month has.
+  // How many of its three stars a month has: for so many solved days, and for all.
+  static constexpr int Star1Progress = 5, Star2Progress = 15;
   static int GetStarsProgressBarValue(int days, int daysInMonth);
+  static bool IsStarEarnedBy(int days, int daysInMonth);  // by the last one of them
 
  private:
   void BeginCalendar();

@@ -17,7 +17,8 @@ struct DailyChallengePlayButtonContentSettings {
                      &DailyChallengePlayButtonContentSettings::BannerTemplate>;
 };
 
-// "settings/daily_challenge.json", with the address of online.json. Times are seconds.
+// "settings/daily_challenge.json", with the address and the switch of online.json. Times are
+// seconds.
 struct DailyChallengeSettings {
   int AppId = 332244;  // by which the content service knows the game
   std::string Url;     // of the content service; empty where there is none
@@ -35,7 +36,8 @@ struct DailyChallengeSettings {
   // The levels come from the game's own packs, and none are downloaded.
   bool UseLocalQpk = false;
 
-  // A month earns stars on its way: for 5 solved days, for 15, and for all. They stand on its cup.
+  // A month earns stars on its way: for 5 solved days, for 15, and for all. The switch
+  // "month_stars".
   bool EnabledStarsProgressFeature = false;
 
   // A solved day shows its level, if the game has pictures of them.
@@ -50,9 +52,7 @@ struct DailyChallengeSettings {
       &DailyChallengeSettings::RequestTimeoutConfigs,
       &DailyChallengeSettings::RequestServerTimeTimeout,
       &DailyChallengeSettings::RequestTimeoutContent, &DailyChallengeSettings::UseLocalQpk,
-      &DailyChallengeSettings::EnabledStarsProgressFeature,
-      &DailyChallengeSettings::UseCustomImagesForDays,
-      &DailyChallengeSettings::PlayButtonContent>;
+      &DailyChallengeSettings::UseCustomImagesForDays, &DailyChallengeSettings::PlayButtonContent>;
 };
 
 }  // namespace daily_challenge
