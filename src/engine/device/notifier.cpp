@@ -46,7 +46,12 @@ void Notifier::Update() {
   const std::vector<Notification> due(std::make_move_iterator(_scheduled.begin()),
                                       std::make_move_iterator(later));
   _scheduled.erase(_scheduled.begin(), later);
-  for (const Notification& notification : due) Guard("notification", [&] { Show(notification); });
+  for (auto next = due.begin(); next != due.end(); ++next) {
+    const bool comesAgain = std::any_of(next + 1, due.end(), [&](const Notification& later) {
+      return later.Title == next->Title && later.Text == next->Text;
+    });
+    if (!comesAgain) Guard("notification", [&] { Show(*next); });
+  }
 }
 
 double Notifier::SecondsUntilDue() const {

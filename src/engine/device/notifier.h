@@ -32,7 +32,8 @@ class Notifier {
   // In the order in which they will be shown.
   const std::vector<Notification>& Scheduled() const { return _scheduled; }
 
-  // Shows what is due; called once a frame.
+  // Shows what is due; called once a frame. After days of sleep that may be the same message
+  // several times: then it comes once.
   void Update();
   // When to call it again. That is a minute at most, since the wall clock may be set and the
   // machine may sleep; for ever when nothing is scheduled.

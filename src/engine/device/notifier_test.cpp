@@ -19,7 +19,7 @@ class NotifierTest : public testing::Test {
   Notification After(double seconds, int id) const {
     return {.Id = id,
             .Title = "title",
-            .Text = "text",
+            .Text = std::to_string(id),
             .Payload = "",
             .When = _start.AddSeconds(seconds)};
   }
@@ -54,6 +54,20 @@ TEST_F(NotifierTest, ShowsWhatIsDueInTheOrderOfTime) {
   EXPECT_EQ(shown.back(), 9);
   ASSERT_EQ(notifier.Scheduled().size(), 1u);
   EXPECT_EQ(notifier.Scheduled()[0].Id, 6);
+}
+
+TEST_F(NotifierTest, AfterDaysOfSleepAMessageComesOnce) {
+  Notifier notifier;
+  std::vector<int> shown;
+  notifier.Show = [&](const Notification& notification) { shown.push_back(notification.Id); };
+  for (int day = 1; day <= 4; ++day) {
+    Notification daily = After(day * 86'400, day);
+    daily.Text = "the puzzle of the day";
+    notifier.Schedule(daily);
+  }
+  Clock::Get().Advance(3 * 86'400);
+  notifier.Update();
+  EXPECT_EQ(shown, std::vector<int>{3});
 }
 
 TEST_F(NotifierTest, NoTextBecomesAnOption) {
