@@ -136,11 +136,17 @@ void Page::Sew() {
 
 // Their places -----------------------------------------------------------------------------------
 
-float Page::Scale() const { return _room.Width / (Cell * Columns); }
+// In a low window cells become wider, not their numbers.
+float Page::Scale() const {
+  constexpr float Lowest = 39;
+  return std::min(_room.Width / (Cell * Columns), _room.Height / (Lowest * float(_rows)));
+}
 
 Rect Page::CellOf(const Day& day) const {
-  const float height = _room.Height / float(_rows) / Scale();
-  return {float(day.Cell % Columns) * Cell, -float(day.Cell / Columns + 1) * height, Cell, height};
+  const float width = _room.Width / Columns / Scale(),
+              height = _room.Height / float(_rows) / Scale();
+  return {float(day.Cell % Columns) * width, -float(day.Cell / Columns + 1) * height, width,
+          height};
 }
 
 Rect Page::PlaceOf(const DateTime& date) const {

@@ -71,7 +71,7 @@ class CalendarPage {
     return _arrival != Arrival::None && day.When == _arrived;
   }
   bool IsMarked(const Day& day) const { return day.When == _selected && !IsArriving(day); }
-  engine::Rect CellOf(const Day& day) const;  // in a month whose cells are Cell wide
+  engine::Rect CellOf(const Day& day) const;  // at the size that the measures are made for
   float Scale() const;
 
   void DrawGround(engine::Painter& painter, const Day& day) const;
