@@ -91,6 +91,18 @@ TEST_P(CalendarTest, ASolvedDayComesHome) {
   }
 }
 
+TEST_P(CalendarTest, ADayComesHomeToACalendarThatWasTurnedMeanwhile) {
+  Open();
+  Solve(yesterday);
+  Play("turn");
+  Play("wait 1");
+  Play("tap _nextButton");
+  Play("wait 0.6");
+  const auto* calendar =
+      engine::World::Get().FindAny<daily_challenge::DailyChallengeCalendarWindow>();
+  EXPECT_TRUE(calendar->Owner().Find("_flight")->IsActive()) << "it is on its way";
+}
+
 TEST_P(CalendarTest, ANewDayMovesTheMonthOnToItsStar) {
   using Info = daily_challenge::DailyChallengeProgressBarMonthInfo;
   SetGroups(R"("ab_onbrd_new":"")", "", R"("month_stars":"on")");

@@ -43,6 +43,8 @@ void Window::Show(bool playAnimation, Action onComplete) {
   ApplySafeArea();
   if (_localization) _localization->LocalizationChanged.Add<&Window::FollowLanguage>(this);
   _manager->OrientationChanged.Add<&Window::FollowOrientation>(this);
+  // The screen may have been turned while the window was hidden.
+  if (_orientation != _manager->Orientation()) FollowOrientation(_manager->Orientation());
 
   const auto showLogic = [this, afterShow](Action next) {
     const auto shown = [this, afterShow, next = std::move(next)] {
@@ -58,8 +60,6 @@ void Window::Show(bool playAnimation, Action onComplete) {
         *ShowAnimation, [showLogic] { showLogic({}); }, std::move(onComplete));
   else
     showLogic(std::move(onComplete));
-  // The screen may have been turned while the window was hidden.
-  if (_orientation != _manager->Orientation()) FollowOrientation(_manager->Orientation());
 }
 
 void Window::Hide(bool beforePopup, bool playAnimation, Action onComplete) {
