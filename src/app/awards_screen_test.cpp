@@ -100,6 +100,23 @@ TEST_P(AwardsScreenTest, AToastTellsOfMissingPictures) {
   EXPECT_EQ(events.find("g_awards_open", opened + 1), std::string::npos);
 }
 
+TEST_P(AwardsScreenTest, PagesArePulledWhereThatIsSwitchedOn) {
+  const std::string shelf = "drag _challengesPage ", medals = "drag _eventsPage ";
+  Do({"tap _awardsButton", "wait 0.5", shelf + "-200 0 0.2", "wait 0.5"});
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("tree _eventsPage/_content"))) << "as shipped";
+
+  SetGroups(R"("ab_onbrd_new":"")", "", R"("awards_swipes":"on")");
+  Start(GetParam());
+  AddMedal("cups/05");
+  Do({"tap _awardsButton", "wait 0.5", shelf + "-200 0 0.2", "wait 0.5"});
+  const bool isTurned = core::Service<AwardsManager>().GetTotalUnwatched() == 0;
+  EXPECT_EQ(isTurned, GetParam() != std::string("tablet")) << "on its side it has room for tabs";
+  if (!isTurned) return;
+  Do({medals + "20 0 0.2", "wait 0.5", medals + "-200 0 0.2", "wait 0.5"});
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("tap ChallengeCellView"))) << "the medals stay";
+  Do({medals + "200 0 0.2", "wait 0.5", "tap ChallengeCellView", "gone AwardsScreenView"});
+}
+
 struct AwardsInTheGameTest : testing::Test, TestGame {};
 
 TEST_F(AwardsInTheGameTest, OneIsMadeByHand) {

@@ -468,11 +468,14 @@ void Context::CreateAwards() {
   auto& events = Bind<SudokuAwardsAdapterEvents>(
       std::make_unique<SudokuAwardsAdapterEvents>(*GetInstance<puzzle::DbProvider>(), json));
   Bind<IAwardsAdapterEvents>(&events);
+  auto settings = engine::LoadSettings<AwardsManagerSettings>("settings/awards.json")
+                      .value_or(AwardsManagerSettings());
+  settings.EnabledSwipes =
+      GetInstance<services::LocalPlugins>()->Settings().IsSwitch("awards_swipes", "on");
   auto& manager = Bind<AwardsManager>(std::make_unique<AwardsManager>(
       AwardsManager::Setup{*GetInstance<core::IDataProvider>(), months, events,
                            [this] { _clientWindows->Open<AwardsScreen>(); }},
-      engine::LoadSettings<AwardsManagerSettings>("settings/awards.json")
-          .value_or(AwardsManagerSettings())));
+      std::move(settings)));
   Bind<IAwardsManager>(&manager);
 
   auto& packages = Bind<GraphicsPackages>(std::make_unique<GraphicsPackages>(manager));

@@ -4,6 +4,7 @@
 
 #include "awards/store/awards_analytics.h"
 #include "core/container/project_context.h"
+#include "ui/sound/playback_controller.h"
 
 namespace awards {
 
@@ -33,6 +34,13 @@ void Screen::OnSubscribe() {
     _view->TabButton(tab).Clicked.Add(WhileSubscribed(), [this, tab] { Select(tab); });
   _view->Challenges().Clicked.Add(WhileSubscribed(),
                                   [this](const AwardChallenge& cup) { OpenMonth(cup); });
+  if (auto* viewer = _view->Viewer()) {
+    viewer->DragStarted.Add(WhileSubscribed(), [this] { ShowNeighbours(); });
+    viewer->PageRequested.Add(WhileSubscribed(), [this](int page) {
+      ui::PlaybackController::Get().PlaySound(ui::SoundType::Button);
+      Select(page == 0 ? AwardsTabType::Challenges : AwardsTabType::Events);
+    });
+  }
   Service<AwardsManager>().UnwatchedCountChanged.Add(WhileSubscribed(),
                                                      [this] { _view->ShowBadges(); });
   _toast.Subscribe();
@@ -53,6 +61,14 @@ void Screen::Select(AwardsTabType tab) {
   _view->ShowTab(tab, true);
   Service<AwardsManager>().SetTabWatched(tab);
   _view->ShowBadges();
+}
+
+void Screen::ShowNeighbours() {
+  for (const auto tab : Service<AwardsManager>().GetAllTabs()) {
+    if (tab == _tab) continue;
+    _toast.AddAwardType(_view->Page(tab).Type());
+    _view->Page(tab).OnShow(false);
+  }
 }
 
 // The calendar opens below, and is seen as the screen goes.

@@ -19,6 +19,7 @@ class AwardsScreen : public ui::AbstractWindowController<AwardsScreenView> {
   void OnViewChange(AwardsScreenView&, AwardsScreenView&) override { _isTurned = true; }
 
   void Select(AwardsTabType tab);
+  void ShowNeighbours();
   void OpenMonth(const AwardChallenge& cup);
   void OnAwardResourceIdUpdated(const std::string& id);
   void Back();

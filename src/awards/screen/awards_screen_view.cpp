@@ -52,13 +52,18 @@ AwardsTabButton& View::TabButton(AwardsTabType tab) const {
   return tab == AwardsTabType::Events ? *_eventsTab : *_challengesTab;
 }
 
+// Pages that are pulled stay where they are, beside the one that is seen.
 void View::ShowTab(AwardsTabType tab, bool animated) {
-  _tabs->SetActive(core::Service<AwardsManager>().GetAllTabs().size() > 1);
+  const auto& manager = core::Service<AwardsManager>();
+  const bool hasTabs = manager.GetAllTabs().size() > 1;
+  _tabs->SetActive(hasTabs);
+  if (_viewer) _viewer->SetEnabled(hasTabs && manager.Settings().EnabledSwipes);
   for (const auto other : {AwardsTabType::Challenges, AwardsTabType::Events}) {
     TabButton(other).SetChosen(other == tab);
-    if (other != tab) Page(other).OnHide();
+    if (other != tab && !Viewer()) Page(other).OnHide();
   }
-  Page(tab).OnShow(animated);
+  Page(tab).OnShow(animated && !Viewer());
+  if (Viewer()) _viewer->ShowPage(tab == AwardsTabType::Events, animated);
   if (_cupsRing) _cupsRing->Owner().SetActive(tab == AwardsTabType::Challenges);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "awards/screen/awards_tab.h"
+#include "awards/screen/awards_tabs_viewer.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "ui/controls/base_window_view.h"
@@ -49,6 +50,10 @@ class AwardsScreenView : public ui::BaseWindowView {
 
   AwardsTabAbstract& Page(AwardsTabType tab) const;
   AwardsTabButton& TabButton(AwardsTabType tab) const;
+  // Null where pages can't be pulled.
+  AwardsTabsViewer* Viewer() const {
+    return _viewer && _viewer->IsEnabled() ? _viewer.Get() : nullptr;
+  }
   AwardsTabChallenges& Challenges() const { return *_challengesPage; }
   ui::ToastController& Toast() const { return *_toast; }
   engine::Button& BackButton() const { return *_backButton; }
@@ -59,6 +64,7 @@ class AwardsScreenView : public ui::BaseWindowView {
   engine::Ref<AwardsTabButton> _challengesTab, _eventsTab;
   engine::Ref<AwardsTabChallenges> _challengesPage;
   engine::Ref<AwardsTabEvents> _eventsPage;
+  engine::OptionalRef<AwardsTabsViewer> _viewer;
   engine::OptionalRef<AwardsRing> _cupsRing;
   engine::Ref<ui::ToastController> _toast;
 
@@ -67,7 +73,8 @@ class AwardsScreenView : public ui::BaseWindowView {
       engine::Extends<BaseWindowView, &AwardsScreenView::_backButton, &AwardsScreenView::_tabs,
                       &AwardsScreenView::_challengesTab, &AwardsScreenView::_eventsTab,
                       &AwardsScreenView::_challengesPage, &AwardsScreenView::_eventsPage,
-                      &AwardsScreenView::_cupsRing, &AwardsScreenView::_toast>;
+                      &AwardsScreenView::_viewer, &AwardsScreenView::_cupsRing,
+                      &AwardsScreenView::_toast>;
 };
 inline const bool AwardsScreenViewKnown = engine::Know<AwardsScreenView>();
 

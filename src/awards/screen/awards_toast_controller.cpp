@@ -10,7 +10,7 @@ using Toast = AwardsToastController;
 
 void Toast::OnShowScreen(ui::ToastController& toast, AwardType type, bool isTurned) {
   _toast = &toast;
-  _awardType = type;
+  SetAwardType(type);
   _isRequested = false;
   _isTold = _isTold && isTurned;
   auto& failed = core::Service<IAwardSprites>().AwardLoadFail;
@@ -29,7 +29,7 @@ void Toast::Unsubscribe() {
 }
 
 void Toast::OnAwardLoadFail(AwardType type, const std::string&) {
-  if (type != _awardType) return;
+  if (!_awardTypes.contains(type)) return;
   core::Service<IAwardSprites>().AwardLoadFail.Remove<&Toast::OnAwardLoadFail>(this);
   if (_isSubscribed)
     Show();

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "awards/contract/i_award_sprites.h"
 #include "engine/scene/tween.h"
 #include "ui/kit/toast_controller.h"
@@ -11,7 +13,8 @@ class AwardsToastController : public engine::Trackable {
  public:
   // A screen that was turned has another toast, and what it has said is said.
   void OnShowScreen(ui::ToastController& toast, AwardType type, bool isTurned);
-  void SetAwardType(AwardType type) { _awardType = type; }
+  void SetAwardType(AwardType type) { _awardTypes = {type}; }
+  void AddAwardType(AwardType type) { _awardTypes.insert(type); }  // seen beside it
   void Subscribe();    // the screen takes input: a toast that was due comes now
   void Unsubscribe();  // and listens no more until it is opened again
   void OnHideScreen(bool animated);
@@ -21,7 +24,7 @@ class AwardsToastController : public engine::Trackable {
   void Show();
 
   engine::Ref<ui::ToastController> _toast;
-  AwardType _awardType = AwardType::None;
+  std::set<AwardType> _awardTypes;
   bool _isSubscribed = false, _isRequested = false, _isTold = false;
 };
 

@@ -22,6 +22,7 @@ struct AwardsManagerSettings {
   int LiveOpsAwardsLimit = 6;       // awards whose pictures are asked for at a time
   bool ShowNewAwardsBadges = true;  // counts awards that were not looked at
   engine::Vec2 CustomOffset{0, -11};
+  bool EnabledSwipes = false;  // pages are pulled sideways; the switch "awards_swipes"
 
   using Described =
       engine::Fields<&AwardsManagerSettings::Options, &AwardsManagerSettings::ConfigsTimeOut,
