@@ -10,8 +10,8 @@ namespace engine {
 namespace {
 
 constexpr Axis Axes[] = {Axis::Horizontal, Axis::Vertical};
-constexpr float SlowestMove = 1;     // canvas units a second; below that it stands
-constexpr float Unnoticed = 0.05f;   // canvas units
+constexpr float SlowestMove = 1;    // canvas units a second; below that it stands
+constexpr float Unnoticed = 0.05f;  // canvas units
 constexpr float WheelSeconds = 0.06f;
 
 // A step of a spring that comes to rest without swinging.
@@ -58,8 +58,10 @@ Vec2 ScrollView::WayBack() const {
     const float room = Along(view.Size(), axis), length = Along(content.Size(), axis);
     const float start = Along(view.Min(), axis) - Along(content.Min(), axis);
     // A content that fits stands where its pivot says: at the top, in the middle.
-    if (length <= room) Along(way, axis) = start + (room - length) * Along(Content().Pivot(), axis);
-    else Along(way, axis) = start - std::clamp(start, 0.0f, length - room);
+    if (length <= room)
+      Along(way, axis) = start + (room - length) * Along(Content().Pivot(), axis);
+    else
+      Along(way, axis) = start - std::clamp(start, 0.0f, length - room);
   }
   return way;
 }
@@ -102,9 +104,7 @@ void ScrollView::StopMovement() {
 
 // Dragging --------------------------------------------------------------------------------------
 
-DragListener* ScrollView::Outer() const {
-  return FindListener<DragListener>(Owner().Parent());
-}
+DragListener* ScrollView::Outer() const { return FindListener<DragListener>(Owner().Parent()); }
 
 void ScrollView::OnPrepareDrag(Pointer& pointer) {
   StopMovement();
@@ -205,8 +205,10 @@ void ScrollView::Coast(Axis axis, float seconds) {
   if (_wheelGoal) {
     Spring(place, velocity, Along(*_wheelGoal, axis), WheelSeconds, seconds);
   } else if (std::abs(back) > Unnoticed) {
-    if (edge == Edge::Elastic) Spring(place, velocity, place + back, elasticity, seconds);
-    else place += back;
+    if (edge == Edge::Elastic)
+      Spring(place, velocity, place + back, elasticity, seconds);
+    else
+      place += back;
   } else if (velocity != 0) {
     velocity *= std::pow(slowdown, seconds);
     if (std::abs(velocity) < SlowestMove) velocity = 0;
@@ -226,8 +228,9 @@ bool ScrollView::HasChanged() const {
 }
 
 Tween ScrollTo(ScrollView& view, Vec2 normalizedPosition, float seconds) {
-  return Tween::Value(&view, [&view] { return view.NormalizedPosition(); }, normalizedPosition,
-                      seconds, [&view](Vec2 position) { view.SetNormalizedPosition(position); });
+  return Tween::Value(
+      &view, [&view] { return view.NormalizedPosition(); }, normalizedPosition, seconds,
+      [&view](Vec2 position) { view.SetNormalizedPosition(position); });
 }
 
 }  // namespace engine

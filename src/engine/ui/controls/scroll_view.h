@@ -2,9 +2,9 @@
 #include "engine/base/event.h"
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
-#include "engine/ui/layout/layout_part.h"
 #include "engine/ui/input/pointer.h"
 #include "engine/ui/input/touch_target.h"
+#include "engine/ui/layout/layout_part.h"
 
 namespace engine {
 
@@ -17,10 +17,7 @@ namespace engine {
 //
 // A drag across the direction it scrolls in goes to the next scroll view around it. Switched off
 // (SetEnabled), it does not move, and all drags go there.
-class ScrollView : public Component,
-                   public TouchTarget,
-                   public DragListener,
-                   public WheelListener {
+class ScrollView : public Component, public TouchTarget, public DragListener, public WheelListener {
  public:
   // After every frame in which it moved; the normalised position.
   Event<Vec2> Changed;
@@ -76,14 +73,14 @@ class ScrollView : public Component,
   Ref<Node> _content;
   bool isHorizontal = false;
   bool isVertical = true;
-  float elasticity = 0.1f;    // seconds to spring back
+  float elasticity = 0.1f;  // seconds to spring back
   bool hasInertia = true;
-  float slowdown = 0.135f;    // part of the velocity that is left after a second
-  float wheelStep = 48;       // canvas units a notch
+  float slowdown = 0.135f;  // part of the velocity that is left after a second
+  float wheelStep = 48;     // canvas units a notch
 
   bool _isDragged = false;
   Vec2 _dragStart, _contentStart;
-  Ref<Component> _handedTo;   // has taken a drag that was not for this one
+  Ref<Component> _handedTo;  // has taken a drag that was not for this one
   Vec2 _velocity;
   std::optional<Vec2> _wheelGoal;
   Vec2 _lastPosition;
