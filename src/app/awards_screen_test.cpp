@@ -1,6 +1,7 @@
 #include "app/test_game.h"
 #include "awards/store/awards_manager.h"
 #include "daily_challenge/progress/daily_challenge_calendar_data_controller.h"
+#include "engine/testing/node_report.h"
 #include "puzzle/save/db_provider.h"
 
 namespace app {
@@ -115,6 +116,27 @@ TEST_P(AwardsScreenTest, PagesArePulledWhereThatIsSwitchedOn) {
   Do({medals + "20 0 0.2", "wait 0.5", medals + "-200 0 0.2", "wait 0.5"});
   EXPECT_TRUE(engine::Driver::IsFailure(Play("tap ChallengeCellView"))) << "the medals stay";
   Do({medals + "200 0 0.2", "wait 0.5", "tap ChallengeCellView", "gone AwardsScreenView"});
+}
+
+// Pages that are switched by tabs stand in the same place; one without awards is pulled as well.
+TEST_P(AwardsScreenTest, AnEmptyPageIsInItsPlace) {
+  const auto placeOf = [this](const char* page) {
+    return engine::FindShown(App().World(), page)->WorldBounds().X;
+  };
+  Do({"tap _awardsButton", "wait 0.5"});
+  const float place = placeOf("_challengesPage");
+  Do({"tap _eventsTab", "wait 0.5"});
+  EXPECT_EQ(placeOf("_eventsPage"), place);
+  if (GetParam() == std::string("tablet")) return;
+
+  SetGroups(R"("ab_onbrd_new":"")", "", R"("awards_swipes":"on")");
+  Start(GetParam());
+  Do({"tap _awardsButton", "wait 0.5", "drag _challengesPage -200 0 0.2", "wait 0.5"});
+  EXPECT_EQ(placeOf("_eventsPage"), place);
+  Do({"drag _eventsPage 100 200 0.2", "wait 0.5"});
+  EXPECT_EQ(placeOf("_eventsPage"), place) << "pulled down, not aside";
+  Do({"drag _eventsPage 200 0 0.2", "wait 0.5"});
+  EXPECT_EQ(placeOf("_challengesPage"), place);
 }
 
 struct AwardsInTheGameTest : testing::Test, TestGame {};

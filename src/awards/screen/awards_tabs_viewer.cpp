@@ -31,18 +31,23 @@ float Viewer::WayOf(const Pointer& pointer) const {
   return way.X / Owner().Size().X;
 }
 
-void Viewer::OnBeginDrag(Pointer&) {
+void Viewer::OnBeginDrag(Pointer& pointer) {
+  const engine::Vec2 way = pointer.Position - pointer.PressPosition;
+  _isPulled = std::abs(way.X) > std::abs(way.Y);
+  if (!_isPulled) return;
   _motion.Kill();
   _dragStart = _place;
   DragStarted.Raise();
 }
 
 void Viewer::OnDrag(Pointer& pointer) {
+  if (!_isPulled) return;
   const float last = float(Owner().Children().size()) - 1;
   SetPlace(std::clamp(_dragStart - WayOf(pointer), 0.0f, last));
 }
 
 void Viewer::OnEndDrag(Pointer& pointer) {
+  if (!_isPulled) return;
   constexpr float Enough = 0.1f;
   const float way = WayOf(pointer);
   const int last = static_cast<int>(Owner().Children().size()) - 1;

@@ -3,18 +3,22 @@
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/input/pointer.h"
+#include "engine/ui/input/touch_target.h"
 
 namespace awards {
 
 // Its children are pages side by side, and the player pulls one after the other into sight. A list
 // in them leaves it what is pulled sideways.
-class AwardsTabsViewer : public engine::Component, public engine::DragListener {
+class AwardsTabsViewer : public engine::Component,
+                         public engine::TouchTarget,
+                         public engine::DragListener {
  public:
   engine::Event<> DragStarted;       // the neighbours are about to be seen
   engine::Event<int> PageRequested;  // let go far enough; whoever listens shows it
 
   void ShowPage(int page, bool animated);
 
+  bool IsHit(engine::Vec2) const override { return true; }  // also where a page is empty
   void OnBeginDrag(engine::Pointer& pointer) override;
   void OnDrag(engine::Pointer& pointer) override;
   void OnEndDrag(engine::Pointer& pointer) override;
@@ -27,6 +31,7 @@ class AwardsTabsViewer : public engine::Component, public engine::DragListener {
 
   int _page = 0;
   float _place = 0, _dragStart = 0;
+  bool _isPulled = false;
   engine::Tween _motion;
 
  public:
