@@ -52,6 +52,11 @@ class CalendarTest : public testing::TestWithParam<const char*>, protected TestG
       Progress().UpdateProgressForDay(DateTime::FromParts(2025, 12, day), 1);
   }
 
+  void FillNovember() {
+    for (int day = 1; day <= 30; ++day)
+      Progress().UpdateProgressForDay(DateTime::FromParts(2025, 11, day), 1);
+  }
+
   std::string Month() { return Play("text _monthText"); }
   std::string Solved() { return Play("text _progressText"); }
   std::string DayToPlay() { return Play("text _playButton"); }
@@ -162,20 +167,42 @@ TEST_P(CalendarTest, TheLastDayBringsTheCupOut) {
 TEST_P(CalendarTest, CupsThatWereNotSeenComeOneAfterTheOther) {
   Begin();
   FillDecember(31);
-  for (int day = 1; day <= 30; ++day)
-    Progress().UpdateProgressForDay(DateTime::FromParts(2025, 11, day), 1);
+  FillNovember();
   Open();
   Play("wait 5");
   EXPECT_EQ(Month(), "December 2025") << "the newer one is the first";
   EXPECT_EQ(OpenCups(), 1);
   Play("tap _buttonCollect");
+  Play("wait 0.25");
+  Play("tap _awardsButton");
   Play("wait 6");
   EXPECT_EQ(Month(), "November 2025");
   EXPECT_EQ(OpenCups(), 1);
-  Play("tap _buttonCollect");
+  EXPECT_EQ(Play("tap _buttonCollect"), "ok") << "nothing came between the month and its cup";
   Play("wait 3");
   EXPECT_EQ(OpenCups(), 0);
   EXPECT_EQ(Play("tap _nextButton"), "ok");
+}
+
+TEST_P(CalendarTest, AClockThatIsSetBackBringsNoCup) {
+  Begin();
+  FillDecember(31);
+  FillNovember();
+  Open();
+  Play("wait 5");
+  Play("clock 2025-05-10 12:00");  // before the first month of the calendar
+  Play("wait 1");
+  Play("tap _buttonCollect");
+  Play("wait 4");
+  EXPECT_EQ(OpenCups(), 0) << "nothing was solved in the month that stands in that place now";
+  Play("clock 2026-01-02 12:00");
+  Play("wait 1");
+  Play("tap TabBarButton#1");
+  Play("wait 1");
+  Play("tap TabBarButton#2");
+  Play("wait 5");
+  EXPECT_EQ(OpenCups(), 1) << "the other cup is not lost";
+  EXPECT_EQ(Month(), "November 2025");
 }
 
 // On the last evening of a month.

@@ -44,5 +44,22 @@ TEST_P(MonthCupTest, ItIsCollectedOnceAllIsInItsPlace) {
   EXPECT_EQ(Play("gone DailyChallengeCupWindow 0.5"), "ok");
 }
 
+TEST_P(MonthCupTest, ItFollowsTheScreenOnItsWay) {
+  Start(GetParam());
+  Play("open gallery/window");
+  const auto* window =
+      App()
+          .World()
+          .FindAny<ui::gallery::StageWindowsManager>()
+          ->Open<daily_challenge::DailyChallengeCupWindow>(
+              {engine::DateTime::FromParts(2025, 11, 1), {60, 400, 120, 120}}, true);
+  const engine::Node& cup = *window->GetView()->Find("_cup");
+  Play("wait 0.7");  // it is in its place, and the words are still to come
+  Play("turn");      // a phone stays upright
+  const float width = cup.WorldBounds().Width;
+  Play("wait 1");
+  EXPECT_EQ(cup.WorldBounds().Width, width) << "it does not jump at the end";
+}
+
 }  // namespace
 }  // namespace app

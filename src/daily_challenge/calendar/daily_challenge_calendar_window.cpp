@@ -352,22 +352,24 @@ std::vector<Vec2> Window::ThreadTo(const DateTime& day) {
 // Cups -------------------------------------------------------------------------------------------
 
 engine::Routine Window::HandOutCups(std::vector<int> months) {
-  const std::function takesInput = [this] { return IsSubscribed(); };
   const std::function isThere = [this] { return !_months->IsTurning(); };
+  const std::function isAtRest = [this] { return IsSubscribed() && !_months->IsTurning(); };
   Tween feast;
   const std::function isOver = [&feast] { return !feast.IsActive(); };
   for (const int month : std::views::reverse(months)) {
-    co_await engine::Until(takesInput);
-    // The clock may have been set back, and a cup comes once.
+    co_await engine::Until(isAtRest);
+    // The clock may have been set back: then another month stands in this place.
     const auto& all = Service<Calendar>().GetMonthsData();
-    if (month >= int(all.size()) || all[std::size_t(month)].IsAwardReceived) continue;
+    if (month >= int(all.size()) || !all[std::size_t(month)].HasNewCup()) continue;
     const DateTime date = all[std::size_t(month)].Month;
-    if (month != _months->Month()) Turn(month, CalendarMoving::show_calendar);
-    co_await engine::Until(isThere);
 
+    // From now on nothing comes between the month and its cup.
     Unsubscribe();
     _manager->OnEscape = {};
     _toasts.clear();
+    if (month != _months->Month()) Turn(month, CalendarMoving::show_calendar);
+    co_await engine::Until(isThere);
+
     PlaySound(ui::SoundType::DailyChallengeCalendarMonth);
     feast = Tween::Value(this, 0, CalendarPage::FeastSeconds, CalendarPage::FeastSeconds,
                          [this](float seconds) {

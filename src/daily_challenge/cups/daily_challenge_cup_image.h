@@ -19,7 +19,6 @@ class DailyChallengeCupImage : public engine::Component {
   void UpdateIsLevelCompletedState(bool isLevelCompleted);
   void ClearCupSprite();
 
-  void SetColor(const engine::Color& color) { _image->SetColor(color); }
   ui::StarsProgressBar& CupProgressBar() { return *_cupProgressBar; }
 
   void OnCreate() override;

@@ -60,7 +60,7 @@ void Window::OnSubscribe() {
 
 engine::Tween Window::PlayShow(ui::Action showLogic, ui::Action onComplete) {
   showLogic();
-  PlaceOverCalendar();
+  MoveCup(0);
   _background->SetAlpha(0);
   _words->SetAlpha(0);
   _rays->SetPart(0);
@@ -69,38 +69,34 @@ engine::Tween Window::PlayShow(ui::Action showLogic, ui::Action onComplete) {
   const auto ease = [](engine::Tween tween) { return tween.Ease(Ease::InOutCubic); };
   engine::Node& picture = _dailyChallengeCupImage->Owner();
   engine::Node& stars = _dailyChallengeCupImage->CupProgressBar().Owner();
+  picture.SetScale(CalendarCup);
+  stars.SetScale(CalendarStars);
+  const auto move = [this](float way) { MoveCup(way); };
   const auto comeOut = [this](float part) { _rays->SetPart(part); };
-  _show = engine::Sequence(this)
-              .Append(ease(FadeTo(*_background, 1, GroundSeconds)))
-              .Join(ease(MoveTo(*_cup, {}, MoveSeconds)))
-              .Join(ease(ScaleTo(*_cup, CupScale(), MoveSeconds)))
-              .Join(ease(ScaleTo(picture, 1, MoveSeconds)))
-              .Join(ease(ScaleTo(stars, Stars, MoveSeconds)))
-              .Insert(WordsDelay, ease(FadeTo(*_words, 1, WordsSeconds)))
-              .Insert(WordsDelay,
-                      engine::Tween::Value(this, 0, 1, WordsSeconds, comeOut).Ease(Ease::OutCubic))
-              .Unscaled()
-              .Then([this] { _cup->SetScale(CupScale()); })
-              .Then(std::move(onComplete));
-  return _show;
+  return engine::Sequence(this)
+      .Append(ease(FadeTo(*_background, 1, GroundSeconds)))
+      .Join(ease(engine::Tween::Value(this, 0, 1, MoveSeconds, move)))
+      .Join(ease(ScaleTo(picture, 1, MoveSeconds)))
+      .Join(ease(ScaleTo(stars, Stars, MoveSeconds)))
+      .Insert(WordsDelay, ease(FadeTo(*_words, 1, WordsSeconds)))
+      .Insert(WordsDelay,
+              engine::Tween::Value(this, 0, 1, WordsSeconds, comeOut).Ease(Ease::OutCubic))
+      .Unscaled()
+      .Then(std::move(onComplete));
 }
 
-void Window::PlaceOverCalendar() {
+void Window::MoveCup(float way) {
+  _way = way;
   const engine::Rect& from = _settings.CupRectCorners;
-  _cup->SetWorldPosition(from.Center());
-  _cup->SetScale(from.Width / _cup->Size().X);
-  _dailyChallengeCupImage->Owner().SetScale(CalendarCup);
-  _dailyChallengeCupImage->CupProgressBar().Owner().SetScale(CalendarStars);
+  const engine::Vec2 start = _cupRect->ToLocal(from.Center()) - _cupRect->LocalRect().Center();
+  _cup->SetPosition(start * (1 - way));
+  _cup->SetScale(engine::Lerp(from.Width / _cup->Size().X, CupScale(), way));
 }
 
 // The ring, and what comes out of it, have to find room between the words.
 float Window::CupScale() const {
   const engine::Vec2 room = _cupRect->Size();
   return std::min({room.X / DesignedRoom.X, room.Y / DesignedRoom.Y, MaxCupScale});
-}
-
-void Window::OnSizeChanged() {
-  if (!_show.IsActive()) _cup->SetScale(CupScale());
 }
 
 engine::Tween Window::PlayHide(ui::Action hideLogic, ui::Action onComplete) {

@@ -38,7 +38,7 @@ class DailyChallengeCupWindow : public ui::AbstractWindowViewController,
 
   engine::Tween PlayShow(ui::Action showLogic, ui::Action onComplete) override;
   engine::Tween PlayHide(ui::Action hideLogic, ui::Action onComplete) override;
-  void OnSizeChanged() override;
+  void OnSizeChanged() override { MoveCup(_way); }
 
  private:
   void OnInit() override;
@@ -48,7 +48,7 @@ class DailyChallengeCupWindow : public ui::AbstractWindowViewController,
   void HideLogic(ui::Action onComplete) override;
 
   float CupScale() const;
-  void PlaceOverCalendar();
+  void MoveCup(float way);
 
   void OnToastRequest(DailyChallengeToastType type);
   void ShowToast(DailyChallengeToastType type);
@@ -66,7 +66,7 @@ class DailyChallengeCupWindow : public ui::AbstractWindowViewController,
   engine::Ref<ui::ToastController> _toast;
 
   DailyChallengeCupWindowSettings _settings;
-  engine::Tween _show;
+  float _way = 1;  // how far the cup has come, from the calendar to its own place
   std::set<DailyChallengeToastType> _shownToasts;
   std::optional<DailyChallengeToastType> _dueToast;  // when the window takes input
 

@@ -129,8 +129,7 @@ int Calendar::FindMonth(const DateTime& date) const {
 void Calendar::FindNewCups() {
   MonthIndicesForAnimation.clear();
   for (int i = 0; i < static_cast<int>(_months.size()); ++i)
-    if (_months[i].IsCompletedMonth && !_months[i].IsAwardReceived)
-      MonthIndicesForAnimation.push_back(i);
+    if (_months[i].HasNewCup()) MonthIndicesForAnimation.push_back(i);
 }
 
 void Calendar::ForgetLevel() {

@@ -25,6 +25,8 @@ struct DailyChallengeCalendarMonthData {
   bool IsAwardReceived = false;
   bool IsCompletedMonth = false;
   bool IsCompletedAllAvailableDays = false;  // there is nothing more to solve today
+
+  bool HasNewCup() const { return IsCompletedMonth && !IsAwardReceived; }
 };
 
 // What the calendar shows: a page for each month until now, and which of them it opens with.
