@@ -81,6 +81,18 @@ TEST_F(DailyLevelTest, ASolvedDayStaysSolved) {
   EXPECT_EQ(Progress(yesterday), 1) << "playing it again takes nothing away";
 }
 
+TEST_F(DailyLevelTest, ARemovedDayDoesNotComeBack) {
+  Open();
+  Request(yesterday);
+  LevelId();
+  for (int cell = 0; cell < 18; ++cell) Enter(cell);
+  EXPECT_EQ(Progress(yesterday), 1);
+  Service<services::ILumoAppController>().RemoveUserData.Raise({});
+  engine::Preferences::Get().Save();
+  Open();
+  EXPECT_EQ(Progress(yesterday), 0);
+}
+
 TEST_F(DailyLevelTest, TheBannerGoesOnWithoutAQuestion) {
   Open();
   Request(yesterday);
