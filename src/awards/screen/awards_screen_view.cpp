@@ -58,12 +58,13 @@ void View::ShowTab(AwardsTabType tab, bool animated) {
   const bool hasTabs = manager.GetAllTabs().size() > 1;
   _tabs->SetActive(hasTabs);
   if (_viewer) _viewer->SetEnabled(hasTabs && manager.Settings().EnabledSwipes);
+  AwardsTabsViewer* viewer = Viewer();
   for (const auto other : {AwardsTabType::Challenges, AwardsTabType::Events}) {
     TabButton(other).SetChosen(other == tab);
-    if (other != tab && !Viewer()) Page(other).OnHide();
+    if (other != tab && !viewer) Page(other).OnHide();
   }
-  Page(tab).OnShow(animated && !Viewer());
-  if (Viewer()) _viewer->ShowPage(tab == AwardsTabType::Events, animated);
+  Page(tab).OnShow(animated && !viewer);
+  if (viewer) viewer->ShowPage(tab == AwardsTabType::Events, animated);
   if (_cupsRing) _cupsRing->Owner().SetActive(tab == AwardsTabType::Challenges);
 }
 
