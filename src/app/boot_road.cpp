@@ -7,7 +7,7 @@
 #include "core/util/text_extensions.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "game_screen/game_window_controller.h"
-#include "math_puzzle/contract/math_puzzle_controller.h"
+#include "math_puzzle/math_puzzle_controller.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"

@@ -1,9 +1,9 @@
 // The calendar, in the whole game.
 #include "app/test_game.h"
 #include "daily_challenge/calendar/daily_challenge_calendar_window.h"
-#include "daily_challenge/contract/i_daily_challenge_controller.h"
 #include "daily_challenge/cups/daily_challenge_cup_window.h"
 #include "daily_challenge/progress/daily_challenge_utils.h"
+#include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "ui/windows/device_orientations_manager.h"
 
 namespace app {

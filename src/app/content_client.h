@@ -3,7 +3,7 @@
 #include "engine/device/device_profile.h"
 #include "engine/device/system.h"
 #include "services/session/lumo_app_controller.h"
-#include "ui/contract/localization_listener.h"
+#include "ui/localization/localization_listener.h"
 #include "ui/localization/tmp_fonts_provider.h"
 
 namespace app {

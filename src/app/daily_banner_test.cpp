@@ -2,7 +2,7 @@
 #include "daily_challenge/results/daily_challenge_banner_controller.h"
 
 #include "app/test_game.h"
-#include "daily_challenge/contract/i_daily_challenge_app_state_sender.h"
+#include "daily_challenge/progress/i_daily_challenge_app_state_sender.h"
 #include "engine/testing/node_report.h"
 
 namespace app {

@@ -1,8 +1,8 @@
 // The levels of the days, in the whole game.
 #include "app/test_game.h"
 #include "daily_challenge/contract/dc_level_info.h"
-#include "daily_challenge/contract/i_daily_challenge_controller.h"
 #include "daily_challenge/progress/daily_challenge_data_controller.h"
+#include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "puzzle/session/cross_scene_data.h"
 
 namespace app {

@@ -5,8 +5,8 @@
 
 #include "app/contract/scene_helper.h"
 #include "app/test_game.h"
-#include "daily_challenge/contract/i_daily_challenge_controller.h"
 #include "daily_challenge/progress/daily_challenge_data_controller.h"
+#include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "engine/draw/renderer.h"
 #include "engine/ui/input/input.h"
 

@@ -16,7 +16,7 @@
 #include "puzzle/session/start_level_controller.h"
 #include "services/ads/ad_module_screen_provider.h"
 #include "services/support/i_rate_us_controller.h"
-#include "stats/contract/i_cached_event_controller.h"
+#include "stats/game/i_cached_event_controller.h"
 #include "ui/contract/i_screen.h"
 
 namespace app {

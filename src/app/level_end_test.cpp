@@ -12,11 +12,11 @@
 #include "daily_challenge/contract/dc_level_info.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/testing/node_report.h"
-#include "math_puzzle/contract/math_puzzle_controller.h"
+#include "math_puzzle/math_puzzle_controller.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/session/last_game_result.h"
 #include "services/support/i_rate_us_controller.h"
-#include "stats/contract/i_cached_event_controller.h"
+#include "stats/game/i_cached_event_controller.h"
 
 namespace app {
 namespace {

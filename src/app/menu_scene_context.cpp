@@ -5,7 +5,7 @@
 #include "liveops/contract/i_live_ops_screen.h"
 #include "menus/start/main_menu_window_controller.h"
 #include "puzzle/session/cross_scene_data.h"
-#include "stats/contract/i_cached_event_controller.h"
+#include "stats/game/i_cached_event_controller.h"
 #include "ui/themes/global_fade.h"
 
 namespace app {

@@ -4,13 +4,13 @@
 #include <gtest/gtest.h>
 
 #include "app/test_game.h"
-#include "awards/contract/i_awards_manager.h"
+#include "awards/store/i_awards_manager.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
-#include "menus/contract/i_privacy_notification_manager.h"
 #include "menus/contract/options_window.h"
 #include "menus/contract/select_difficulty_window.h"
-#include "menus/contract/statistics_window.h"
 #include "menus/start/tab_bar_tabs_provider.h"
+#include "menus/statistics/statistics_window.h"
+#include "menus/support/i_privacy_notification_manager.h"
 
 namespace app {
 namespace {

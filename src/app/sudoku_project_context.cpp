@@ -31,7 +31,7 @@
 #include "game_screen/interstitial/game_inter_controller.h"
 #include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
-#include "math_puzzle/contract/math_puzzle_controller.h"
+#include "math_puzzle/math_puzzle_controller.h"
 #include "menus/help/how_to_play_window_controller.h"
 #include "menus/help/tutorial_provider.h"
 #include "menus/rate/rate_us_window_controller.h"
@@ -90,7 +90,6 @@
 
 namespace app {
 
-using Context = SudokuProjectContext;
 using puzzle::GlobalSettings;
 using puzzle::SettingsItemType;
 
@@ -117,17 +116,17 @@ class FastModeSwitch : public board::FastModeHelper {
 // The order in which the game comes up ------------------------------------------------------------
 
 // First what needs no consent, and what the first picture is made of.
-void Context::InitContainer() {
+void SudokuProjectContext::InitContainer() {
   CreateBasics();
   CreateThemes();
 }
 
 // Then what stores data, talks to others or shows windows.
-void Context::OnGdprAccepted() {
+void SudokuProjectContext::OnGdprAccepted() {
   OrEnd([this] { MakeServices(); });
 }
 
-void Context::MakeServices() {
+void SudokuProjectContext::MakeServices() {
   CreateDevice();
   CreateSettings();
   CreateLevels();
@@ -140,13 +139,13 @@ void Context::MakeServices() {
 }
 
 // Last the modules: they look for the player's groups while they are made.
-void Context::OnAllTestsStarted() {
-  GetInstance<services::LumoAbController>()->AllTestsStarted.Remove<&Context::OnAllTestsStarted>(
-      this);
+void SudokuProjectContext::OnAllTestsStarted() {
+  GetInstance<services::LumoAbController>()
+      ->AllTestsStarted.Remove<&SudokuProjectContext::OnAllTestsStarted>(this);
   OrEnd([this] { MakeModules(); });
 }
 
-void Context::MakeModules() {
+void SudokuProjectContext::MakeModules() {
   CreateSwitches();
   CreateAdverts();
   CreateAbsentModules();
@@ -158,7 +157,7 @@ void Context::MakeModules() {
 
 // Each of them ------------------------------------------------------------------------------------
 
-void Context::CreateBasics() {
+void SudokuProjectContext::CreateBasics() {
   auto& json = Bind<core::IJsonProvider>(std::make_unique<core::JsonProvider>());
   auto& data = Bind<core::IDataProvider>(std::make_unique<core::PrefsDataProvider>(&json));
   Bind<services::LocalPlugins>(std::make_unique<services::LocalPlugins>());
@@ -170,7 +169,7 @@ void Context::CreateBasics() {
 }
 
 // What a phone's plug-ins know and do.
-void Context::CreateDevice() {
+void SudokuProjectContext::CreateDevice() {
   using namespace services;
   CrashFile::Watch(engine::Folders::Get().Persistent);
   Bind<LumoCrashlytics>(std::make_unique<LumoCrashlytics>());
@@ -189,13 +188,13 @@ void Context::CreateDevice() {
   Bind<IExternalUtils>(std::make_unique<ExternalUtilsController>());
 }
 
-void Context::CreateThemes() {
+void SudokuProjectContext::CreateThemes() {
   auto& modules = Bind<ui::themes::ThemeManager>(std::make_unique<ui::themes::ThemeManager>());
   modules.Init(GetInstance<core::IDataProvider>(), ui::themes::ThemesCatalog::Load());
   Bind<ui::IThemeManager>(std::make_unique<ui::ThemeManager>(modules));
 }
 
-void Context::CreateSettings() {
+void SudokuProjectContext::CreateSettings() {
   Bind<puzzle::ScoreHandlersSettings>(puzzle::ScoreHandlersSettings::Load());
   auto& configs =
       Bind<puzzle::ISettingsConfigManager>(std::make_unique<puzzle::SettingsConfigManager>());
@@ -210,7 +209,7 @@ void Context::CreateSettings() {
   Bind<ui::WindowHistoryManager>(std::make_unique<ui::WindowHistoryManager>());
 }
 
-void Context::CreateLevels() {
+void SudokuProjectContext::CreateLevels() {
   using namespace puzzle;
   auto& db = Bind<DbProvider>(
       std::make_unique<DbProvider>(SqliteMigrationTool(SqliteMigrationToolSettings::Load())));
@@ -224,13 +223,13 @@ void Context::CreateLevels() {
   Bind<core::IDeviceTypeProvider>(std::make_unique<core::DeviceTypeProvider>());
 }
 
-void Context::CreateProfiles() {
+void SudokuProjectContext::CreateProfiles() {
   auto& data = *GetInstance<core::IDataProvider>();
   Bind<puzzle::UserProfileManager>(std::make_unique<puzzle::UserProfileManager>(data));
   Bind<puzzle::GameProfileManager>(std::make_unique<puzzle::GameProfileManager>(data));
 }
 
-void Context::CreateLanguages() {
+void SudokuProjectContext::CreateLanguages() {
   using namespace ui;
   const auto load = []<class T>(T settings, const char* file) {
     return engine::LoadSettings<T>(file).value_or(std::move(settings));
@@ -249,7 +248,7 @@ void Context::CreateLanguages() {
   fonts.Initialize();
 }
 
-void Context::CreateContentClient() {
+void SudokuProjectContext::CreateContentClient() {
   auto servers = engine::LoadSettings<core::ServerSettingsAsset>("settings/servers.json")
                      .value_or(core::ServerSettingsAsset());
   const auto& settings = GetInstance<services::LocalPlugins>()->Settings();
@@ -270,7 +269,7 @@ void Context::CreateContentClient() {
   Bind<ui::IFontResources>(std::make_unique<FontResources>(content));
 }
 
-void Context::CreateClientWindows() {
+void SudokuProjectContext::CreateClientWindows() {
   _clientWindows = engine::Template::Named("app/client_windows")
                        ->Instantiate<ui::WindowsManager>(&engine::World::Get().Persistent().Root());
   _clientWindows->Initialize(GetInstance<ui::ILocalizationListener>());
@@ -280,19 +279,19 @@ void Context::CreateClientWindows() {
   });
 }
 
-void Context::CreateSounds() {
+void SudokuProjectContext::CreateSounds() {
   if (auto sounds = engine::LoadSettings<ui::SoundEngineSettings>("settings/sounds.json"))
     ui::PlaybackController::Get().AddSettings(
         std::make_shared<ui::SoundEngineSettings>(std::move(*sounds)));
-  GetInstance<GlobalSettings>()->Changed.Add<&Context::OnSettingsChanged>(this);
+  GetInstance<GlobalSettings>()->Changed.Add<&SudokuProjectContext::OnSettingsChanged>(this);
   UpdateSoundState();
 }
 
-void Context::OnSettingsChanged(SettingsItemType item) {
+void SudokuProjectContext::OnSettingsChanged(SettingsItemType item) {
   if (item == SettingsItemType::Sound) UpdateSoundState();
 }
 
-void Context::UpdateSoundState() {
+void SudokuProjectContext::UpdateSoundState() {
   const std::string reason = "Sudoku.DI.SudokuProjectContext";
   ui::PlaybackController& sounds = ui::PlaybackController::Get();
   if (GetInstance<GlobalSettings>()->GetValue(SettingsItemType::Sound)) {
@@ -304,7 +303,7 @@ void Context::UpdateSoundState() {
   }
 }
 
-void Context::CreateSupport() {
+void SudokuProjectContext::CreateSupport() {
   using namespace services;
   auto& tests = Bind<LumoAbController>(std::make_unique<SudokuAbController>());
   Bind<LumoZendesk>(std::make_unique<LumoZendesk>()).Initialize(tests);
@@ -317,14 +316,14 @@ void Context::CreateSupport() {
 }
 
 // There is nothing to import from an earlier edition, so the player's groups are asked for at once.
-void Context::StartTests() {
+void SudokuProjectContext::StartTests() {
   Bind<services::IConfigController>(std::make_unique<services::LumoConfig>()).Initialize();
   auto& tests = *GetInstance<services::LumoAbController>();
-  tests.AllTestsStarted.Add<&Context::OnAllTestsStarted>(this);
+  tests.AllTestsStarted.Add<&SudokuProjectContext::OnAllTestsStarted>(this);
   tests.Initialize();
 }
 
-void Context::CreateSwitches() {
+void SudokuProjectContext::CreateSwitches() {
   auto& data = *GetInstance<core::IDataProvider>();
   Bind<puzzle::UnlockDifficultyController>(std::make_unique<puzzle::UnlockDifficultyController>(
       *GetInstance<services::IConfigController>(), data));
@@ -334,7 +333,7 @@ void Context::CreateSwitches() {
   Bind<board::FastModeHelper>(std::make_unique<FastModeSwitch>());
 }
 
-void Context::CreateAdverts() {
+void SudokuProjectContext::CreateAdverts() {
   using namespace services;
   const bool hasAdverts = GetInstance<LocalPlugins>()->Settings().IsSwitch("adverts", "on");
   auto ads = std::make_unique<AdsSudokuManager>(*GetInstance<core::IDataProvider>(),
@@ -349,7 +348,7 @@ void Context::CreateAdverts() {
 }
 
 // The contracts themselves stand in for modules that this game does not have: they answer so.
-void Context::CreateAbsentModules() {
+void SudokuProjectContext::CreateAbsentModules() {
   const auto bind = [this]<class Module>(std::unique_ptr<Module> absent) {
     Bind<Module>(std::move(absent));
   };
@@ -358,7 +357,7 @@ void Context::CreateAbsentModules() {
   bind(std::make_unique<liveops::ILiveOpsScreen>());
 }
 
-void Context::CreateModules() {
+void SudokuProjectContext::CreateModules() {
   using namespace puzzle;
   using services::ILumoAppController;
   auto& app = *GetInstance<ILumoAppController>();
@@ -368,9 +367,9 @@ void Context::CreateModules() {
   Bind<WinRateController>(std::make_unique<WinRateController>(WinRateStorageReduced::Load()));
   auto& sleep = Bind<SleepController>(std::make_unique<SleepController>(app, config, data));
   Bind<ISleepController>(&sleep);
-  app.RemoveUserData.Add<&Context::OnRemoveUserData>(this);
+  app.RemoveUserData.Add<&SudokuProjectContext::OnRemoveUserData>(this);
   app.ContactSupport.Add(this, [this] { GetInstance<services::LumoZendesk>()->ShowHelpCenter(); });
-  app.SessionStateChanged.Add<&Context::OnSessionStateChanged>(this);
+  app.SessionStateChanged.Add<&SudokuProjectContext::OnSessionStateChanged>(this);
   auto& start = Bind<StartLevelController>(std::make_unique<StartLevelController>(
       *GetInstance<services::IAdsSudokuManager>(), *GetInstance<ISaveManager>(),
       *GetInstance<CrossSceneData>(), *GetInstance<services::IAdWarningController>()));
@@ -396,7 +395,7 @@ void Context::CreateModules() {
 }
 
 // A level for each day, and the calendar that they fill.
-void Context::CreateDailyChallenge() {
+void SudokuProjectContext::CreateDailyChallenge() {
   using namespace daily_challenge;
   auto& data = *GetInstance<core::IDataProvider>();
   auto& settings = Bind<DailyChallengeSettings>(std::make_unique<DailyChallengeSettings>(
@@ -456,7 +455,7 @@ void Context::CreateDailyChallenge() {
       .Initialize(controller);
 }
 
-void Context::CreateAwards() {
+void SudokuProjectContext::CreateAwards() {
   using namespace awards;
   auto& months = Bind<IAwardsAdapterChallenges>(
       std::make_unique<daily_challenge::SudokuAwardsAdapterChallenges>(
@@ -488,7 +487,7 @@ void Context::CreateAwards() {
 }
 
 // What comes between the player and his levels now and then.
-void Context::CreateInterruptions() {
+void SudokuProjectContext::CreateInterruptions() {
   using namespace game_screen;
   auto& config = *GetInstance<services::IConfigController>();
   Bind<IGameInterController>(std::make_unique<GameInterController>(
@@ -505,7 +504,7 @@ void Context::CreateInterruptions() {
       }));
 }
 
-void Context::CreateTrends() {
+void SudokuProjectContext::CreateTrends() {
   using namespace stats;
   auto& settings = Bind<IUsersBeatenPercentileProvider>(
       std::make_unique<TrendsSettings>(TrendsSettings::Load()));
@@ -516,7 +515,7 @@ void Context::CreateTrends() {
 }
 
 // Where the configuration wants none, the game's own short list serves the player.
-void Context::CreateStatistics() {
+void SudokuProjectContext::CreateStatistics() {
   using namespace stats;
   auto& config = *GetInstance<services::IConfigController>();
   if (puzzle::ConfigHelper::GetIntLikeBool("statistics_enabled", 0) == 1) {
@@ -544,13 +543,13 @@ void Context::CreateStatistics() {
   }
 }
 
-void Context::CreateBackend() {
+void SudokuProjectContext::CreateBackend() {
   auto& web = Owner().Add<core::WebRequestProvider>();
   web.UseGzipCompression = true;
   Bind<core::IWebRequestProvider>(&web);
 }
 
-void Context::OnSessionStateChanged(services::LumoSessionState state) {
+void SudokuProjectContext::OnSessionStateChanged(services::LumoSessionState state) {
   using services::LumoSessionState;
   if (state == LumoSessionState::started || state == LumoSessionState::merged)
     services::DeepLinkHelper::ProcessDeepLinkFromBackground();
@@ -560,7 +559,7 @@ void Context::OnSessionStateChanged(services::LumoSessionState state) {
 }
 
 // Whoever asked hears that it is done when nobody holds the removal any more.
-void Context::OnRemoveUserData(services::UserDataRemoval) {
+void SudokuProjectContext::OnRemoveUserData(services::UserDataRemoval) {
   GetInstance<puzzle::ISaveManager>()->ClearAllData();
   GetInstance<puzzle::UserProfileManager>()->ClearAllUserData();
   GetInstance<puzzle::GameProfileManager>()->Forget();

@@ -3,8 +3,8 @@
 
 #include "app/test_game.h"
 #include "engine/testing/node_report.h"
-#include "menus/contract/how_to_play_window.h"
 #include "menus/contract/tutorial_provider.h"
+#include "menus/help/how_to_play_window.h"
 #include "menus/help/tutorial_window.h"
 
 namespace app {

@@ -18,12 +18,11 @@ using puzzle::GridPoint;
 using puzzle::SettingsItemType;
 using puzzle::SudokuAnalytics;
 using ui::SoundType;
-using Controller = BoardControllerBase;
 
 // A level's life --------------------------------------------------------------------------------
 
-void Controller::Initialize(std::shared_ptr<puzzle::PlayedLevel> level,
-                            puzzle::ILevelDataBuilder& builder) {
+void BoardControllerBase::Initialize(std::shared_ptr<puzzle::PlayedLevel> level,
+                                     puzzle::ILevelDataBuilder& builder) {
   const bool isNew = !level->Data;
   if (isNew) level->Data = CreateLevelData(builder, *level->Config, level->Meta.get());
   level->Model = CreateModel(*level->Data, *level->Config);
@@ -49,47 +48,47 @@ void Controller::Initialize(std::shared_ptr<puzzle::PlayedLevel> level,
   // Step 3: the selection. A number that is still armed must not go into the cell.
   _inputController->Reset();
   if (SelectedCell().x >= 0) OnCellClick(SelectedCell().x, SelectedCell().y);
-  _levelGui->OnPause.Add<&Controller::OnWindowPause>(this);
+  _levelGui->OnPause.Add<&BoardControllerBase::OnWindowPause>(this);
   SetSoundsCooldown();
 }
 
-void Controller::Subscribe() {
+void BoardControllerBase::Subscribe() {
   IInputController& input = *_inputController;
-  input.UndoPressed.Add<&Controller::OnUndoPressed>(this);
-  input.ClearPressed.Add<&Controller::OnClearPressed>(this);
-  input.EditsPressed.Add<&Controller::OnEditsPressed>(this);
-  input.FastModePressed.Add<&Controller::OnFastModePressed>(this);
-  input.HintPressed.Add<&Controller::OnHintPressed>(this);
-  input.AutocompletePressed.Add<&Controller::OnAutocompletePressed>(this);
-  input.NumberClick.Add<&Controller::OnNumberPressed>(this);
-  input.NumberFirstInputChanged.Add<&Controller::OnNumberFirstInputChanged>(this);
-  _view->CellClick.Add<&Controller::OnCellClick>(this);
+  input.UndoPressed.Add<&BoardControllerBase::OnUndoPressed>(this);
+  input.ClearPressed.Add<&BoardControllerBase::OnClearPressed>(this);
+  input.EditsPressed.Add<&BoardControllerBase::OnEditsPressed>(this);
+  input.FastModePressed.Add<&BoardControllerBase::OnFastModePressed>(this);
+  input.HintPressed.Add<&BoardControllerBase::OnHintPressed>(this);
+  input.AutocompletePressed.Add<&BoardControllerBase::OnAutocompletePressed>(this);
+  input.NumberClick.Add<&BoardControllerBase::OnNumberPressed>(this);
+  input.NumberFirstInputChanged.Add<&BoardControllerBase::OnNumberFirstInputChanged>(this);
+  _view->CellClick.Add<&BoardControllerBase::OnCellClick>(this);
   _view->Initialize(*_model);
-  Data().LocalSettings->Changed.Add<&Controller::OnLocalSettingsChanged>(this);
-  _model->CellChanged.Add<&Controller::OnCellChanged>(this);
+  Data().LocalSettings->Changed.Add<&BoardControllerBase::OnLocalSettingsChanged>(this);
+  _model->CellChanged.Add<&BoardControllerBase::OnCellChanged>(this);
 }
 
-void Controller::Uninitialize() {
-  if (_levelGui) _levelGui->OnPause.Remove<&Controller::OnWindowPause>(this);
+void BoardControllerBase::Uninitialize() {
+  if (_levelGui) _levelGui->OnPause.Remove<&BoardControllerBase::OnWindowPause>(this);
   if (IInputController* input = _inputController.Get()) {
-    input->UndoPressed.Remove<&Controller::OnUndoPressed>(this);
-    input->ClearPressed.Remove<&Controller::OnClearPressed>(this);
-    input->EditsPressed.Remove<&Controller::OnEditsPressed>(this);
-    input->FastModePressed.Remove<&Controller::OnFastModePressed>(this);
-    input->HintPressed.Remove<&Controller::OnHintPressed>(this);
-    input->AutocompletePressed.Remove<&Controller::OnAutocompletePressed>(this);
-    input->NumberClick.Remove<&Controller::OnNumberPressed>(this);
-    input->NumberFirstInputChanged.Remove<&Controller::OnNumberFirstInputChanged>(this);
+    input->UndoPressed.Remove<&BoardControllerBase::OnUndoPressed>(this);
+    input->ClearPressed.Remove<&BoardControllerBase::OnClearPressed>(this);
+    input->EditsPressed.Remove<&BoardControllerBase::OnEditsPressed>(this);
+    input->FastModePressed.Remove<&BoardControllerBase::OnFastModePressed>(this);
+    input->HintPressed.Remove<&BoardControllerBase::OnHintPressed>(this);
+    input->AutocompletePressed.Remove<&BoardControllerBase::OnAutocompletePressed>(this);
+    input->NumberClick.Remove<&BoardControllerBase::OnNumberPressed>(this);
+    input->NumberFirstInputChanged.Remove<&BoardControllerBase::OnNumberFirstInputChanged>(this);
     input->UnInitialize();
     _inputController = nullptr;
   }
   if (_view) {
-    _view->CellClick.Remove<&Controller::OnCellClick>(this);
+    _view->CellClick.Remove<&BoardControllerBase::OnCellClick>(this);
     _view->UnInitialize();
   }
   if (_model) {
-    Data().LocalSettings->Changed.Remove<&Controller::OnLocalSettingsChanged>(this);
-    _model->CellChanged.Remove<&Controller::OnCellChanged>(this);
+    Data().LocalSettings->Changed.Remove<&BoardControllerBase::OnLocalSettingsChanged>(this);
+    _model->CellChanged.Remove<&BoardControllerBase::OnCellChanged>(this);
     _model->PauseTimer();
     _model->ClearBoardStateListeners();
   }
@@ -97,48 +96,48 @@ void Controller::Uninitialize() {
 
 // While a level is played its view stands in the window. It is shown, hidden and freed as if it
 // were still below the controller.
-void Controller::OnEnable() { _view->Owner().SetActive(true); }
-void Controller::OnDisable() {
+void BoardControllerBase::OnEnable() { _view->Owner().SetActive(true); }
+void BoardControllerBase::OnDisable() {
   if (_view) _view->Owner().SetActive(false);
 }
-void Controller::OnDestroy() {
+void BoardControllerBase::OnDestroy() {
   Uninitialize();
   if (_view) _view->Owner().Destroy();
 }
 
-void Controller::Pause() {
+void BoardControllerBase::Pause() {
   _model->PauseTimer();
   _inputController->SetPaused(true);
   _view->SetPaused(true);
 }
 
-void Controller::Resume() {
+void BoardControllerBase::Resume() {
   _view->SetPaused(false);
   _inputController->SetPaused(false);
   _model->StartTimer();
 }
 
-void Controller::OnWindowPause(bool isPaused) { isPaused ? Pause() : Resume(); }
+void BoardControllerBase::OnWindowPause(bool isPaused) { isPaused ? Pause() : Resume(); }
 
-void Controller::OnPause(bool isPaused) {
+void BoardControllerBase::OnPause(bool isPaused) {
   if (!_model) return;
   constexpr auto Paused = puzzle::TimerFreezeFactors::ApplicationPaused;
   const auto factors = _model->TimerFreezeFactors();
   _model->SetTimerFreezeFactors(isPaused ? With(factors, Paused) : Without(factors, Paused));
 }
 
-void Controller::RefreshBoardSize(float zoom) {
+void BoardControllerBase::RefreshBoardSize(float zoom) {
   _view->ChangeBoardSize(zoom);
   if (_inputController && _inputController->IsAutocompleteButtonActive()) HideInputNumber();
 }
 
-void Controller::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
+void BoardControllerBase::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
   _view->AnimateBoardAlpha(boardAlpha, cellAlpha, time);
 }
 
 // Moves -----------------------------------------------------------------------------------------
 
-void Controller::OnCellClick(int x, int y) {
+void BoardControllerBase::OnCellClick(int x, int y) {
   Data().SelectedCellPosition = {x, y};
   if (const std::optional<int> armed = _inputController->NumberFirstInput()) {
     if (_inputController->IsActiveFastMode()) _view->SelectCurrentCell();
@@ -148,7 +147,7 @@ void Controller::OnCellClick(int x, int y) {
   UpdateSquareZoomState({x, y});
 }
 
-void Controller::OnUpdate() {
+void BoardControllerBase::OnUpdate() {
   const engine::Input& input = engine::Input::Get();
   if (!input.IsEnabled) return;
   if (input.WentDown("Left")) TapNeighbour(-1, 0);
@@ -157,7 +156,7 @@ void Controller::OnUpdate() {
   if (input.WentDown("Down")) TapNeighbour(0, 1);
 }
 
-void Controller::TapNeighbour(int right, int down) {
+void BoardControllerBase::TapNeighbour(int right, int down) {
   const bool isUsable = _inputController && _inputController->Interactable() &&
                         _view->IsInteractive() && !_view->IsPaused();
   // An armed number would go into every cell on the way.
@@ -167,12 +166,12 @@ void Controller::TapNeighbour(int right, int down) {
   if (x >= 0 && y >= 0 && x < config.Width && y < config.Height) _view->CellClick.Raise(x, y);
 }
 
-void Controller::OnNumberPressed(int number) {
+void BoardControllerBase::OnNumberPressed(int number) {
   if (_view->IsPaused() || !_view->IsInteractive()) return;
   TrySetValue(SelectedCell().x, SelectedCell().y, number, Data().EditEnabled);
 }
 
-void Controller::TrySetValue(int x, int y, int number, bool editsMode) {
+void BoardControllerBase::TrySetValue(int x, int y, int number, bool editsMode) {
   const GridPoint cell{x, y};
   const int index = _model->Index(cell);
   const bool isWrongShown = _globalSettings->GetValue(SettingsItemType::AutoCheckMistakes) &&
@@ -207,7 +206,7 @@ void Controller::TrySetValue(int x, int y, int number, bool editsMode) {
   }
 }
 
-void Controller::OnUndoPressed() {
+void BoardControllerBase::OnUndoPressed() {
   if (_view->IsPaused()) return;
   if (!_model->Undo()) return PlaySound(SoundType::Error);
   if (!_inputController->NumberFirstInput()) _view->SelectCurrentCell();
@@ -216,7 +215,7 @@ void Controller::OnUndoPressed() {
   SudokuAnalytics::SendToolbarUndo(*_model, GameType());
 }
 
-void Controller::OnClearPressed() {
+void BoardControllerBase::OnClearPressed() {
   if (_view->IsPaused()) return;
   const GridPoint cell = SelectedCell();
   const int index = _model->Index(cell);
@@ -230,7 +229,7 @@ void Controller::OnClearPressed() {
   SudokuAnalytics::SendToolbarErase(*_model, GameType());
 }
 
-void Controller::OnCellChanged(puzzle::CellChangedMeta& meta) {
+void BoardControllerBase::OnCellChanged(puzzle::CellChangedMeta& meta) {
   UpdateNumberInput();
   UpdateSquareZoomState(meta.CellPosition);
   if (!IsFastModeMode() || !GetSetting(SettingsItemType::HighlightDuplicates)) return;
@@ -241,20 +240,20 @@ void Controller::OnCellChanged(puzzle::CellChangedMeta& meta) {
 
 // Hints -----------------------------------------------------------------------------------------
 
-void Controller::OnHintPressed(bool areHintsAvailable) {
+void BoardControllerBase::OnHintPressed(bool areHintsAvailable) {
   if (_view->IsPaused()) return;
   SudokuAnalytics::SendHintRequest(*_model, GameType());
   if (areHintsAvailable) GiveHint();
 }
 
-void Controller::GiveHint() {
+void BoardControllerBase::GiveHint() {
   if (!_levelGui->SmartHintAvailable()) return RevealCell(SelectedCell());
   if (!_levelGui->ActivateSmartHint()) return PlaySound(SoundType::Error);
   SpendHint(_levelGui->SmartHintActive());
   Data().Analytics.SetHintsSmartUsed(Data().Analytics.HintsSmartUsed() + 1);
 }
 
-void Controller::RevealCell(GridPoint cell) {
+void BoardControllerBase::RevealCell(GridPoint cell) {
   const int index = _model->Index(cell);
   const bool isGiven = !_model->IsCellMutable(index);
   if (NeedShowPopup() && HoldsAnswer(cell)) return ShowInfoPopup(cell, isGiven, InfoReason::Hint);
@@ -264,7 +263,7 @@ void Controller::RevealCell(GridPoint cell) {
   PlaySound(SoundType::Hint);
 }
 
-void Controller::SpendHint(const std::string& type) {
+void BoardControllerBase::SpendHint(const std::string& type) {
   Data().SetHintsCount(Data().HintsCount() - 1);
   Data().Analytics.SetHintsUsed(Data().Analytics.HintsUsed() + 1);
   SudokuAnalytics::SendHintUse(*_model, GameType(), type);
@@ -274,7 +273,7 @@ void Controller::SpendHint(const std::string& type) {
 
 // Ways to enter numbers -------------------------------------------------------------------------
 
-void Controller::OnNumberFirstInputChanged(std::optional<int> number) {
+void BoardControllerBase::OnNumberFirstInputChanged(std::optional<int> number) {
   _view->SetNumberFirstInputNumber(number);
   if (!number) return _view->SelectCurrentCell();
   if (_view->IsPaused()) return;
@@ -296,7 +295,7 @@ void Controller::OnNumberFirstInputChanged(std::optional<int> number) {
     PlaySound(SoundType::EditValue);
 }
 
-void Controller::OnEditsPressed(bool isOn) {
+void BoardControllerBase::OnEditsPressed(bool isOn) {
   if (_view->IsPaused()) return;
   puzzle::LevelAnalytics& counts = Data().Analytics;
   if (isOn)
@@ -311,7 +310,7 @@ void Controller::OnEditsPressed(bool isOn) {
   UpdateSquareZoomState(SelectedCell());
 }
 
-void Controller::OnFastModePressed(std::optional<bool> isOn) {
+void BoardControllerBase::OnFastModePressed(std::optional<bool> isOn) {
   if (_view->IsPaused()) return;
   const int count = ++Data().Analytics.FastModeStateChangesCount;
   SudokuAnalytics::SendToolbarFastModeEvent(*_model, GameType(), count);
@@ -320,17 +319,17 @@ void Controller::OnFastModePressed(std::optional<bool> isOn) {
   UpdateNumberInput();
 }
 
-void Controller::SetSkipAutocompleteButton(bool isActive, std::function<void()> callback) {
+void BoardControllerBase::SetSkipAutocompleteButton(bool isActive, std::function<void()> callback) {
   _skipAutocompleteAction = std::move(callback);
   _inputController->SetSkipAutocompleteButtonActive(isActive);
   UpdateNumberInput();
 }
 
-void Controller::OnAutocompletePressed() {
+void BoardControllerBase::OnAutocompletePressed() {
   if (const auto action = _skipAutocompleteAction) action();
 }
 
-void Controller::OnLocalSettingsChanged(SettingsItemType) {
+void BoardControllerBase::OnLocalSettingsChanged(SettingsItemType) {
   const board::NumericInputType type = GetNumericInputType();
   const bool isLeaving = type == board::NumericInputType::None &&
                          _inputController->NumericInputType() != board::NumericInputType::None;
@@ -339,7 +338,7 @@ void Controller::OnLocalSettingsChanged(SettingsItemType) {
   UpdateNumberInput();
 }
 
-board::NumericInputType Controller::GetNumericInputType() const {
+board::NumericInputType BoardControllerBase::GetNumericInputType() const {
   if (IsFastModeMode()) return board::NumericInputType::FastMode;
   return GetSetting(SettingsItemType::NumberFirstInput) ? board::NumericInputType::NumberFirstInput
                                                         : board::NumericInputType::None;
@@ -347,7 +346,7 @@ board::NumericInputType Controller::GetNumericInputType() const {
 
 // The number pad --------------------------------------------------------------------------------
 
-void Controller::UpdateNumberInput() {
+void BoardControllerBase::UpdateNumberInput() {
   if (_inputController->IsAutocompleteButtonActive()) return HideInputNumber();
   // Notes may be written with every number.
   std::vector<int> used;
@@ -359,25 +358,27 @@ void Controller::UpdateNumberInput() {
   }
 }
 
-void Controller::HideInputNumber() {
+void BoardControllerBase::HideInputNumber() {
   for (int number = 1; number <= _model->Config().MaxNumber; ++number)
     _inputController->SetNumberVisible(number, false);
 }
 
 // Helpers ---------------------------------------------------------------------------------------
 
-bool Controller::GetSetting(SettingsItemType item) const {
+bool BoardControllerBase::GetSetting(SettingsItemType item) const {
   return Data().LocalSettings->GetValue(item);
 }
 
-bool Controller::NeedShowPopup() const { return GetSetting(SettingsItemType::AutoCheckMistakes); }
+bool BoardControllerBase::NeedShowPopup() const {
+  return GetSetting(SettingsItemType::AutoCheckMistakes);
+}
 
-bool Controller::HoldsAnswer(GridPoint cell) const {
+bool BoardControllerBase::HoldsAnswer(GridPoint cell) const {
   const int index = _model->Index(cell);
   return _model->GetCell(index) == _model->GetCellAnswer(index);
 }
 
-void Controller::HighlightAllMistakeCell(int number) {
+void BoardControllerBase::HighlightAllMistakeCell(int number) {
   for (int index = 0; index < _model->Config().CellCount(); ++index) {
     const GridPoint cell = _model->GetInverseFlattenIndex(index);
     if (Data().Cells[index] == number && _view->IsHasMistake(cell.x, cell.y, number))
@@ -385,7 +386,7 @@ void Controller::HighlightAllMistakeCell(int number) {
   }
 }
 
-void Controller::UpdateSquareZoomState(GridPoint cell) {
+void BoardControllerBase::UpdateSquareZoomState(GridPoint cell) {
   if (!_isSquareZoomEnabled) return;
   if (Data().EditEnabled && _model->GetCell(_model->Index(cell)) == 0)
     _view->ShowZoom(cell.x, cell.y, true);
@@ -394,17 +395,17 @@ void Controller::UpdateSquareZoomState(GridPoint cell) {
 }
 
 // Bubbles are as large as the cells of a board of nine numbers allow.
-void Controller::ShowInfoPopup(GridPoint cell, bool isConst, InfoReason reason) {
+void BoardControllerBase::ShowInfoPopup(GridPoint cell, bool isConst, InfoReason reason) {
   if (_model->Config().MaxNumber != 9) return;
   _levelGui->ShowInfoMessage(cell.x, cell.y, isConst, _view->GetCellTransform(cell.x, cell.y),
                              reason);
 }
 
-void Controller::PlaySound(SoundType sound) const {
+void BoardControllerBase::PlaySound(SoundType sound) const {
   ui::PlaybackController::Get().PlaySound(sound);
 }
 
-void Controller::SetSoundsCooldown() {
+void BoardControllerBase::SetSoundsCooldown() {
   constexpr double Seconds = 1;
   _soundsFreezeEnd = engine::Clock::Get().PlaySeconds() + Seconds;
 }

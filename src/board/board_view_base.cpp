@@ -15,23 +15,22 @@ using engine::Vec2;
 using puzzle::CellState;
 using puzzle::GridPoint;
 using puzzle::SettingsItemType;
-using View = BoardViewBase;
 
 // A level's life --------------------------------------------------------------------------------
 
-void View::Initialize(puzzle::IBoardModel& model) {
+void BoardViewBase::Initialize(puzzle::IBoardModel& model) {
   // Step 1: connect.
   UnInitialize();
   if (!_themes) _themes = core::ProjectContext::GetInstance<ui::IThemeManager>();
   if (!_window) _window = core::ProjectContext::GetInstance<game_screen::IGameWindow>();
   _model = &model;
-  _themes->ThemeChanged.Add<&View::OnThemeChanged>(this);
+  _themes->ThemeChanged.Add<&BoardViewBase::OnThemeChanged>(this);
   _touchSource = &_window->GameAreaInteractionProvider();
-  _touchSource->PointerDown.Add<&View::OnPointerDown>(this);
-  _touchSource->PointerUp.Add<&View::OnPointerUp>(this);
-  _touchSource->PointerMove.Add<&View::OnPointerMove>(this);
-  model.CellChanged.Add<&View::OnCellChanged>(this);
-  model.Data().LocalSettings->Changed.Add<&View::OnLocalSettingsChanged>(this);
+  _touchSource->PointerDown.Add<&BoardViewBase::OnPointerDown>(this);
+  _touchSource->PointerUp.Add<&BoardViewBase::OnPointerUp>(this);
+  _touchSource->PointerMove.Add<&BoardViewBase::OnPointerMove>(this);
+  model.CellChanged.Add<&BoardViewBase::OnCellChanged>(this);
+  model.Data().LocalSettings->Changed.Add<&BoardViewBase::OnLocalSettingsChanged>(this);
 
   // Step 2: build and draw it. Only then are there a selection and animations.
   CreateBoard();
@@ -45,28 +44,28 @@ void View::Initialize(puzzle::IBoardModel& model) {
   _isInteractive = true;
 }
 
-void View::UnInitialize() {
+void BoardViewBase::UnInitialize() {
   if (_touchSource) {
-    _touchSource->PointerDown.Remove<&View::OnPointerDown>(this);
-    _touchSource->PointerUp.Remove<&View::OnPointerUp>(this);
-    _touchSource->PointerMove.Remove<&View::OnPointerMove>(this);
+    _touchSource->PointerDown.Remove<&BoardViewBase::OnPointerDown>(this);
+    _touchSource->PointerUp.Remove<&BoardViewBase::OnPointerUp>(this);
+    _touchSource->PointerMove.Remove<&BoardViewBase::OnPointerMove>(this);
   }
   // Another board may have taken the control over by now.
   if (_zoomablePan && _zoomablePan->Content() == _boardScalableContainer.Get()) {
     _zoomablePan->SetEnabled(false);
     _zoomablePan->SetContent(nullptr);
   }
-  if (_themes) _themes->ThemeChanged.Remove<&View::OnThemeChanged>(this);
+  if (_themes) _themes->ThemeChanged.Remove<&BoardViewBase::OnThemeChanged>(this);
   if (_model) {
-    _model->CellChanged.Remove<&View::OnCellChanged>(this);
-    _model->Data().LocalSettings->Changed.Remove<&View::OnLocalSettingsChanged>(this);
+    _model->CellChanged.Remove<&BoardViewBase::OnCellChanged>(this);
+    _model->Data().LocalSettings->Changed.Remove<&BoardViewBase::OnLocalSettingsChanged>(this);
   }
   _cells.clear();
   _isInteractive = false;
   _isInit = false;
 }
 
-void View::CreateBoard() {
+void BoardViewBase::CreateBoard() {
   const puzzle::LevelConfig& config = Config();
   const auto fitting = std::ranges::find(cellConfigs, config.MaxNumber, &CellConfig::Key);
   const CellConfig cellConfig =
@@ -98,7 +97,7 @@ void View::CreateBoard() {
   }
 }
 
-void View::DrawWholeBoard() {
+void BoardViewBase::DrawWholeBoard() {
   for (int index = 0; index < Config().CellCount(); ++index)
     RefreshCell({_model->GetInverseFlattenIndex(index), CellChangedMeta::EventType::None});
 }
@@ -106,7 +105,7 @@ void View::DrawWholeBoard() {
 // Size and place --------------------------------------------------------------------------------
 
 // Where cells are too small to be hit, the board can be enlarged and moved behind its edge.
-void View::SetZoomable(bool isZoomable) {
+void BoardViewBase::SetZoomable(bool isZoomable) {
   _touches = CellTouches(isZoomable);
   _boardScalableContainer->SetPosition({});
   _boardScalableContainer->SetScale(1);
@@ -118,7 +117,7 @@ void View::SetZoomable(bool isZoomable) {
   _zoomablePan->SetEnabled(true);
 }
 
-float View::ChangeBoardSize(float) {
+float BoardViewBase::ChangeBoardSize(float) {
   // It stands in the area itself, so it is covered, moved and faded along with it.
   Node& area = _window->GameArea();
   Owner().SetParent(&area);
@@ -133,11 +132,11 @@ float View::ChangeBoardSize(float) {
   return scale;
 }
 
-void View::OnSizeChanged() {
+void BoardViewBase::OnSizeChanged() {
   if (_isInit && _window) ChangeBoardSize(1);
 }
 
-void View::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
+void BoardViewBase::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
   for (Cell* cell : _cells) cell->StopAnimation();
   engine::FadeTo(*_boardCells, cellAlpha, time);
   FadeBoldTo(*_boardLines, boardAlpha, time);
@@ -145,12 +144,12 @@ void View::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
 
 // Changes ---------------------------------------------------------------------------------------
 
-void View::OnCellChanged(CellChangedMeta& meta) {
+void BoardViewBase::OnCellChanged(CellChangedMeta& meta) {
   RefreshCell(meta);
   UpdateSelection(meta);
 }
 
-void View::RefreshCell(const CellChangedMeta& meta) {
+void BoardViewBase::RefreshCell(const CellChangedMeta& meta) {
   const int index = _model->Index(meta.CellPosition), digit = _model->GetCell(index);
   if (digit != 0) {
     SetNumber(index, digit, _model->GetCellSate(index));
@@ -162,32 +161,32 @@ void View::RefreshCell(const CellChangedMeta& meta) {
   _cells[index]->ChangeEdits(_model->GetEditsBits(index));
 }
 
-void View::SetNumber(int index, int number, CellState state) {
+void BoardViewBase::SetNumber(int index, int number, CellState state) {
   Cell& cell = *_cells[index];
   cell.SetNumber(number);
   cell.SetState(state);
   _highlights.Show(index, number, cell.State() == CellState::Error);
 }
 
-void View::OnLocalSettingsChanged(SettingsItemType) {
+void BoardViewBase::OnLocalSettingsChanged(SettingsItemType) {
   for (int index = 0; index < Config().CellCount(); ++index)
     if (Config().CellsVisibilityData[index] == 0 && _model->Data().Cells[index] != 0)
       RefreshCell({_model->GetInverseFlattenIndex(index), CellChangedMeta::EventType::None});
   UpdateSelection();
 }
 
-void View::OnThemeChanged(const ui::IPalette& palette) {
+void BoardViewBase::OnThemeChanged(const ui::IPalette& palette) {
   ChangeTheme(palette);
   UpdateSelection();
 }
 
-void View::ChangeTheme(const ui::IPalette& palette) {
+void BoardViewBase::ChangeTheme(const ui::IPalette& palette) {
   const ui::CellsColors& colors = palette.BoardPalette().CellsColors;
   _boardLines->SetColors(colors.Lines, colors.Border);
   for (Cell* cell : _cells) cell->ChangeTheme(palette);
 }
 
-void View::SetPaused(bool isPaused) {
+void BoardViewBase::SetPaused(bool isPaused) {
   _isPaused = isPaused;
   _touches.Reset();
   if (isPaused) {
@@ -201,15 +200,15 @@ void View::SetPaused(bool isPaused) {
 
 // Selection -------------------------------------------------------------------------------------
 
-bool View::GetSetting(SettingsItemType item) const {
+bool BoardViewBase::GetSetting(SettingsItemType item) const {
   return _model->Data().LocalSettings->GetValue(item);
 }
 
-void View::UpdateSelection() {
+void BoardViewBase::UpdateSelection() {
   UpdateSelection({_model->Data().SelectedCellPosition, CellChangedMeta::EventType::None});
 }
 
-void View::UpdateSelection(CellChangedMeta meta) {
+void BoardViewBase::UpdateSelection(CellChangedMeta meta) {
   if (!_isInit || _isPaused) return;
 
   if (_cellSelected)
@@ -229,7 +228,7 @@ void View::UpdateSelection(CellChangedMeta meta) {
   Animate(meta);
 }
 
-void View::ShowNumberWithoutSelection(GridPoint changed) {
+void BoardViewBase::ShowNumberWithoutSelection(GridPoint changed) {
   ClearSelection(true);
   if (!GetSetting(SettingsItemType::HighlightIdenticalNumbers)) return;
   if (_numberFirstInputNumber) return HighlightSameNumbers(-1, -1, *_numberFirstInputNumber);
@@ -238,7 +237,7 @@ void View::ShowNumberWithoutSelection(GridPoint changed) {
   if (number != 0) HighlightSameNumbers(changed.x, changed.y, number);
 }
 
-void View::SelectCurrentCell() {
+void BoardViewBase::SelectCurrentCell() {
   const GridPoint selected = _model->Data().SelectedCellPosition;
   if (selected.x < 0 || selected.y < 0) return ClearSelection(true);
   _highlights.Select(selected.x, selected.y,
@@ -253,34 +252,34 @@ void View::SelectCurrentCell() {
   ApplyHighlights();
 }
 
-void View::ClearSelection(bool changeFlag) {
+void BoardViewBase::ClearSelection(bool changeFlag) {
   if (changeFlag) _cellSelected = false;
   _highlights.Clear();
   ApplyHighlights();
 }
 
-void View::HighlightSameNumbers(int x, int y, int number) {
+void BoardViewBase::HighlightSameNumbers(int x, int y, int number) {
   _highlights.HighlightSameNumbers(x, y, number);
   ApplyHighlights();
 }
 
-void View::HighlightRepeatErrorNumbers(int x, int y, int number) {
+void BoardViewBase::HighlightRepeatErrorNumbers(int x, int y, int number) {
   _highlights.HighlightRepeatErrorNumbers(x, y, number);
   ApplyHighlights();
 }
 
-bool View::IsHasMistake(int x, int y, int number) const {
+bool BoardViewBase::IsHasMistake(int x, int y, int number) const {
   return _highlights.IsHasMistake(x, y, number);
 }
 
-bool View::FindRepeatNumbers(int x, int y, int number) {
+bool BoardViewBase::FindRepeatNumbers(int x, int y, int number) {
   const std::vector<int> found = _highlights.FindRepeatNumbers(x, y, number);
   for (const int index : found) _cells[index]->AnimateRepeatNumbers();
   return !found.empty();
 }
 
 // Marks would tell where equal digits are hidden in a pause. They come back with the cells.
-void View::ApplyHighlights() {
+void BoardViewBase::ApplyHighlights() {
   for (int index = 0; index < int(_cells.size()); ++index) {
     const bool isHidden = _cells[index]->IsHidden();
     _cells[index]->SetModifier(isHidden ? CellModifier::None : _highlights.At(index));
@@ -288,11 +287,11 @@ void View::ApplyHighlights() {
   }
 }
 
-void View::HighlightCell(int x, int y, const HighlightParams& params) {
+void BoardViewBase::HighlightCell(int x, int y, const HighlightParams& params) {
   CellAt(x, y).CustomizeCell(params);
 }
 
-std::vector<Area> View::AreasOf(int index) const {
+std::vector<Area> BoardViewBase::AreasOf(int index) const {
   const int width = Config().Width, height = Config().Height;
   Area row, column;
   for (int x = 0; x < width; ++x) row.push_back(index - index % width + x);
@@ -302,16 +301,16 @@ std::vector<Area> View::AreasOf(int index) const {
 
 // Touches ---------------------------------------------------------------------------------------
 
-CellTouches::Cell View::GetCellOrDefault(const engine::Pointer& pointer) const {
+CellTouches::Cell BoardViewBase::GetCellOrDefault(const engine::Pointer& pointer) const {
   if (_isPaused) return std::nullopt;
   return _layout.CellAt(_boardContainer->ToLocal(pointer.Position));
 }
 
-void View::OnCellClick(CellTouches::Cell cell) {
+void BoardViewBase::OnCellClick(CellTouches::Cell cell) {
   if (cell) CellClick.Raise(cell->x, cell->y);
 }
 
-bool View::HoldsNumber(GridPoint cell, int number) const {
+bool BoardViewBase::HoldsNumber(GridPoint cell, int number) const {
   const int index = _model->Index(cell);
   return _model->GetCell(index) == number || (_model->GetEditsBits(index) & 1 << number) != 0;
 }
@@ -319,7 +318,7 @@ bool View::HoldsNumber(GridPoint cell, int number) const {
 // With an armed number a finger that slides on writes it into further cells, if it has written it
 // into the first one. It takes nothing away, picks up no other number, and puts no digit where its
 // like is in sight: a finger that is not quite still must not cost a mistake.
-bool View::MaySlideInto(GridPoint cell) const {
+bool BoardViewBase::MaySlideInto(GridPoint cell) const {
   if (!_numberFirstInputNumber) return true;
   const int number = *_numberFirstInputNumber;
   if (_slidingNumber != number || _model->GetCell(_model->Index(cell)) != 0) return false;
@@ -327,7 +326,7 @@ bool View::MaySlideInto(GridPoint cell) const {
                                     : _highlights.FindRepeatNumbers(cell.x, cell.y, number).empty();
 }
 
-void View::OnPointerDown(const engine::Pointer* pointer) {
+void BoardViewBase::OnPointerDown(const engine::Pointer* pointer) {
   if (!_isInteractive) return;
   const CellTouches::Cell cell =
       _touches.Press(GetCellOrDefault(*pointer), pointer->Id, engine::Input::Get().TouchCount());
@@ -339,13 +338,13 @@ void View::OnPointerDown(const engine::Pointer* pointer) {
   if (isNew && _model && HoldsNumber(*cell, *armed)) _slidingNumber = armed;
 }
 
-void View::OnPointerMove(const engine::Pointer* pointer) {
+void BoardViewBase::OnPointerMove(const engine::Pointer* pointer) {
   if (!_isInteractive) return;
   const CellTouches::Cell cell = _touches.Move(GetCellOrDefault(*pointer), pointer->Id);
   if (cell && MaySlideInto(*cell)) OnCellClick(cell);
 }
 
-void View::OnPointerUp(const engine::Pointer* pointer) {
+void BoardViewBase::OnPointerUp(const engine::Pointer* pointer) {
   if (!_isInteractive) return;
   if (!pointer || pointer->IsCancelled) return _touches.Reset();
   const engine::DeviceProfile& device = engine::DeviceProfile::Current();

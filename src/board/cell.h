@@ -3,8 +3,8 @@
 
 #include "board/cell_config.h"
 #include "board/cell_modifier.h"
-#include "board/contract/highlight_params.h"
 #include "board/edits_view.h"
+#include "board/highlight_params.h"
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/graphics/text.h"

@@ -8,23 +8,22 @@
 namespace board {
 
 using puzzle::GridPoint;
-using View = ClassicLikeBoardViewBase;
 
-GridPoint View::NonetSize() const {
+GridPoint ClassicLikeBoardViewBase::NonetSize() const {
   const auto& config = dynamic_cast<const puzzle::ClassicLikeLevelConfig&>(Config());
   return {config.NonetWidth, config.NonetHeight};
 }
 
-GridPoint View::NonetStart(GridPoint cell) const {
+GridPoint ClassicLikeBoardViewBase::NonetStart(GridPoint cell) const {
   const GridPoint size = NonetSize();
   return {cell.x / size.x * size.x, cell.y / size.y * size.y};
 }
 
-bool View::IsBoldBetween(GridPoint cell, GridPoint neighbour) const {
+bool ClassicLikeBoardViewBase::IsBoldBetween(GridPoint cell, GridPoint neighbour) const {
   return NonetStart(cell) != NonetStart(neighbour);
 }
 
-std::vector<Area> View::AreasOf(int index) const {
+std::vector<Area> ClassicLikeBoardViewBase::AreasOf(int index) const {
   std::vector<Area> areas = BoardViewBase::AreasOf(index);
   const GridPoint start = NonetStart(Model().GetInverseFlattenIndex(index)), size = NonetSize();
   Area nonet;
@@ -35,7 +34,7 @@ std::vector<Area> View::AreasOf(int index) const {
   return areas;
 }
 
-void View::Animate(const puzzle::CellChangedMeta& meta) {
+void ClassicLikeBoardViewBase::Animate(const puzzle::CellChangedMeta& meta) {
   using enum puzzle::CellChangedMeta::EventType;
   if (meta.Has(Autocomplete)) return;
   if (meta.Has(AllComplete)) return AnimationFullField(meta.CellPosition);
@@ -44,7 +43,7 @@ void View::Animate(const puzzle::CellChangedMeta& meta) {
   if (meta.Has(NonetComplete)) AnimationFullNonet(meta.nonetStart, meta.nonetEnd);
 }
 
-void View::AnimationFullField(GridPoint start) {
+void ClassicLikeBoardViewBase::AnimationFullField(GridPoint start) {
   ui::PlaybackController::Get().PlaySound(ui::SoundType::MagicWind);
   for (int y = 0; y < Config().Height; ++y)
     for (int x = 0; x < Config().Width; ++x) {
@@ -53,25 +52,25 @@ void View::AnimationFullField(GridPoint start) {
     }
 }
 
-void View::AnimationFullNonet(GridPoint start, GridPoint end) {
+void ClassicLikeBoardViewBase::AnimationFullNonet(GridPoint start, GridPoint end) {
   int count = 0;
   for (int y = start.y; y < end.y; ++y)
     for (int x = start.x; x < end.x; ++x) AnimateCell(x, y, count++);
 }
 
-void View::AnimationFullVLine(GridPoint start) {
+void ClassicLikeBoardViewBase::AnimationFullVLine(GridPoint start) {
   for (int y = 0; y < Config().Height; ++y) AnimateCell(start.x, y, std::abs(y - start.y));
 }
 
-void View::AnimationFullHLine(GridPoint start) {
+void ClassicLikeBoardViewBase::AnimationFullHLine(GridPoint start) {
   for (int x = 0; x < Config().Width; ++x) AnimateCell(x, start.y, std::abs(x - start.x));
 }
 
-void View::AnimateCell(int x, int y, int distance) {
+void ClassicLikeBoardViewBase::AnimateCell(int x, int y, int distance) {
   CellAt(x, y).Animate(animTime, delayAnimBetweenCells * float(distance), false);
 }
 
-void View::StopActiveFieldAnimation() {
+void ClassicLikeBoardViewBase::StopActiveFieldAnimation() {
   for (Cell* cell : Cells()) cell->StopAnimation();
 }
 

@@ -4,36 +4,33 @@
 
 namespace board {
 
-using AreaListener = GameAreaInteractionProviderListener;
-using Provider = GameAreaInteractionProvider;
-
-void AreaListener::ReleaseEvents() {
+void GameAreaInteractionProviderListener::ReleaseEvents() {
   if (std::exchange(_isPressed, false)) PointerUp.Raise(nullptr);
 }
 
-void AreaListener::OnPointerDown(engine::Pointer& pointer) {
+void GameAreaInteractionProviderListener::OnPointerDown(engine::Pointer& pointer) {
   _isPressed = true;
   PointerDown.Raise(&pointer);
 }
 
-void AreaListener::OnPointerUp(engine::Pointer& pointer) {
+void GameAreaInteractionProviderListener::OnPointerUp(engine::Pointer& pointer) {
   _isPressed = false;
   PointerUp.Raise(&pointer);
 }
 
-void Provider::SetListener(AreaListener* listener) {
-  if (AreaListener* old = _listener.Get()) {
-    old->PointerDown.Remove<&Provider::OnPointerDown>(this);
-    old->PointerMove.Remove<&Provider::OnPointerMove>(this);
-    old->PointerUp.Remove<&Provider::OnPointerUp>(this);
+void GameAreaInteractionProvider::SetListener(GameAreaInteractionProviderListener* listener) {
+  if (GameAreaInteractionProviderListener* old = _listener.Get()) {
+    old->PointerDown.Remove<&GameAreaInteractionProvider::OnPointerDown>(this);
+    old->PointerMove.Remove<&GameAreaInteractionProvider::OnPointerMove>(this);
+    old->PointerUp.Remove<&GameAreaInteractionProvider::OnPointerUp>(this);
     old->ReleaseEvents();
   }
   _listener = listener;
   if (!listener) return;
   listener->ReleaseEvents();
-  listener->PointerDown.Add<&Provider::OnPointerDown>(this);
-  listener->PointerMove.Add<&Provider::OnPointerMove>(this);
-  listener->PointerUp.Add<&Provider::OnPointerUp>(this);
+  listener->PointerDown.Add<&GameAreaInteractionProvider::OnPointerDown>(this);
+  listener->PointerMove.Add<&GameAreaInteractionProvider::OnPointerMove>(this);
+  listener->PointerUp.Add<&GameAreaInteractionProvider::OnPointerUp>(this);
 }
 
 }  // namespace board

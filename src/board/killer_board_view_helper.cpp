@@ -7,21 +7,21 @@
 
 namespace board {
 
-using Helper = KillerBoardViewHelper;
-
 engine::Matrix PlacedPiece::Around(engine::Vec2 middle) const {
   using engine::Matrix;
   return Matrix::Move(middle) * Matrix::Turn(Rotation) *
          Matrix::Scale({FlipX ? -1.0f : 1.0f, FlipY ? -1.0f : 1.0f}) * Matrix::Move(-middle);
 }
 
-std::vector<Helper::GroupInfo> Helper::GetGroupsInfo(const puzzle::KillerLevelConfig& config) {
+std::vector<KillerBoardViewHelper::GroupInfo> KillerBoardViewHelper::GetGroupsInfo(
+    const puzzle::KillerLevelConfig& config) {
   std::vector<GroupInfo> groups;
   for (int i = 0; i < int(config.Groups.size()); ++i) groups.push_back(GetGroupInfo(config, i));
   return groups;
 }
 
-Helper::GroupInfo Helper::GetGroupInfo(const puzzle::KillerLevelConfig& config, int groupIndex) {
+KillerBoardViewHelper::GroupInfo KillerBoardViewHelper::GetGroupInfo(
+    const puzzle::KillerLevelConfig& config, int groupIndex) {
   std::vector<int> cells = config.Groups[groupIndex];
   std::ranges::sort(cells);
   GroupInfo group{.CellsInfo = {}, .Sum = config.CalcGroupSum(groupIndex)};
@@ -39,7 +39,7 @@ Helper::GroupInfo Helper::GetGroupInfo(const puzzle::KillerLevelConfig& config, 
   return group;
 }
 
-PlacedPiece Helper::GetGroupItem(const CellInfo& cell) {
+PlacedPiece KillerBoardViewHelper::GetGroupItem(const CellInfo& cell) {
   const bool hasTwoDigits = cell.Sum >= 10;
   const auto piece = [&](CagePiece plain, CagePiece one, CagePiece two) {
     return !cell.Number ? plain : hasTwoDigits ? two : one;
@@ -83,8 +83,8 @@ PlacedPiece Helper::GetGroupItem(const CellInfo& cell) {
   throw std::out_of_range("WTF? This exception cannot be thrown!");
 }
 
-std::vector<PlacedPiece> Helper::GetSmallCorners(const puzzle::KillerLevelConfig& config,
-                                                 const GroupInfo& group, const CellInfo& cell) {
+std::vector<PlacedPiece> KillerBoardViewHelper::GetSmallCorners(
+    const puzzle::KillerLevelConfig& config, const GroupInfo& group, const CellInfo& cell) {
   struct Corner {
     int Contacts, Diagonal;
     bool FlipX, FlipY;

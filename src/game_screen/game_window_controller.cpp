@@ -23,22 +23,21 @@ using core::ProjectContext;
 using core::Service;
 using puzzle::SettingsItemType;
 using puzzle::SudokuAnalytics;
-using Window = GameWindowController;
 
-Window::GameWindowController()
+GameWindowController::GameWindowController()
     : _adsManager(ProjectContext::GetInstance<services::IAdsSudokuManager>()),
       _crossSceneData(ProjectContext::GetInstance<puzzle::CrossSceneData>()),
       _inputController(ProjectContext::GetInstance<board::IFastModeController>()) {}
 
 // A level begins ---------------------------------------------------------------------------------
 
-void Window::Open(GameWindowSettings settings) {
+void GameWindowController::Open(GameWindowSettings settings) {
   _settings = std::move(settings);
   _boardWindow.SetView(*_view);
-  _boardWindow.FillingChanged.Add<&Window::OnFillingChanged>(this);
+  _boardWindow.FillingChanged.Add<&GameWindowController::OnFillingChanged>(this);
   _settings.OnOpen(_boardWindow);
   _view->Initialize(_inGameBar, _inputController);
-  _view->LevelGuiChanged.Add<&Window::OnLevelGuiChanged>(this);
+  _view->LevelGuiChanged.Add<&GameWindowController::OnLevelGuiChanged>(this);
 
   auto& games = Service<puzzle::GameManager>();
   const auto onLoaded = [self = engine::Ref(this)](puzzle::LevelControllerBase& levelController) {
@@ -51,22 +50,22 @@ void Window::Open(GameWindowSettings settings) {
   SudokuAnalytics::SetGameId(*_settings.LevelConfig, GameType());
   Service<IGameInterController>().ResetInterDelay();
   SudokuAnalytics::SendScreen(ScreenId(), _settings.From);
-  Service<app::ISleepController>().OnLoadMenu.Add<&Window::OnLoadMenu>(this);
+  Service<app::ISleepController>().OnLoadMenu.Add<&GameWindowController::OnLoadMenu>(this);
 }
 
-void Window::Initialize(puzzle::LevelControllerBase& levelController) {
+void GameWindowController::Initialize(puzzle::LevelControllerBase& levelController) {
   // Step 1: listen.
   Uninitialize();
   _levelController = &levelController;
-  levelController.Resolved.Add<&Window::OnResolved>(this);
-  levelController.Failed.Add<&Window::OnFailed>(this);
-  levelController.WrongSolution.Add<&Window::OnWrongSolution>(this);
+  levelController.Resolved.Add<&GameWindowController::OnResolved>(this);
+  levelController.Failed.Add<&GameWindowController::OnFailed>(this);
+  levelController.WrongSolution.Add<&GameWindowController::OnWrongSolution>(this);
   levelController.IsStartMessageShown = false;
-  _inputController.HintPressed.Add<&Window::OnHintPressed>(this);
-  Model().TimerTick().Add<&Window::OnTimerTick>(this);
-  Model().AfterCellChanged.Add<&Window::OnAfterCellChanged>(this);
-  Model().AfterCellStateChanged.Add<&Window::OnAfterCellStateChanged>(this);
-  Model().Data().LocalSettings->Changed.Add<&Window::OnLocalSettingsChanged>(this);
+  _inputController.HintPressed.Add<&GameWindowController::OnHintPressed>(this);
+  Model().TimerTick().Add<&GameWindowController::OnTimerTick>(this);
+  Model().AfterCellChanged.Add<&GameWindowController::OnAfterCellChanged>(this);
+  Model().AfterCellStateChanged.Add<&GameWindowController::OnAfterCellStateChanged>(this);
+  Model().Data().LocalSettings->Changed.Add<&GameWindowController::OnLocalSettingsChanged>(this);
   _freezer.Follow(Model(), *_manager, *this);
   _interruption.Follow(Model());
 
@@ -84,22 +83,22 @@ void Window::Initialize(puzzle::LevelControllerBase& levelController) {
   _boardWindow.SetLevelController(levelController);
 }
 
-void Window::Uninitialize() {
+void GameWindowController::Uninitialize() {
   _interruption.Release();
   _freezer.Release();
-  _inputController.HintPressed.Remove<&Window::OnHintPressed>(this);
+  _inputController.HintPressed.Remove<&GameWindowController::OnHintPressed>(this);
   if (!_levelController) return;
-  _levelController->Resolved.Remove<&Window::OnResolved>(this);
-  _levelController->Failed.Remove<&Window::OnFailed>(this);
-  _levelController->WrongSolution.Remove<&Window::OnWrongSolution>(this);
-  Model().TimerTick().Remove<&Window::OnTimerTick>(this);
-  Model().AfterCellChanged.Remove<&Window::OnAfterCellChanged>(this);
-  Model().AfterCellStateChanged.Remove<&Window::OnAfterCellStateChanged>(this);
-  Model().Data().LocalSettings->Changed.Remove<&Window::OnLocalSettingsChanged>(this);
+  _levelController->Resolved.Remove<&GameWindowController::OnResolved>(this);
+  _levelController->Failed.Remove<&GameWindowController::OnFailed>(this);
+  _levelController->WrongSolution.Remove<&GameWindowController::OnWrongSolution>(this);
+  Model().TimerTick().Remove<&GameWindowController::OnTimerTick>(this);
+  Model().AfterCellChanged.Remove<&GameWindowController::OnAfterCellChanged>(this);
+  Model().AfterCellStateChanged.Remove<&GameWindowController::OnAfterCellStateChanged>(this);
+  Model().Data().LocalSettings->Changed.Remove<&GameWindowController::OnLocalSettingsChanged>(this);
   _levelController = nullptr;
 }
 
-void Window::SetupInGameBar() {
+void GameWindowController::SetupInGameBar() {
   board::InGameBarModel& bar = _inGameBar.Model();
   const puzzle::LevelConfig& config = Model().Config();
   const puzzle::LevelStatistics& statistics = Model().Data().Statistics;
@@ -122,7 +121,7 @@ void Window::SetupInGameBar() {
   bar.PlayTime = statistics.TimePlayed;
 }
 
-void Window::ReportStart() {
+void GameWindowController::ReportStart() {
   const puzzle::ILevelMetaInfo* meta = _settings.LevelMetaInfo.get();
   puzzle::LevelAnalytics& analytics = Model().Data().Analytics;
   analytics.SetAttempts(analytics.Attempts() + 1);
@@ -148,11 +147,11 @@ void Window::ReportStart() {
         SudokuAnalytics::GetDifficultyWithPrefix(GameType(), Model().Config().Difficulty));
 }
 
-void Window::BeginPlay() {
+void GameWindowController::BeginPlay() {
   if (_levelController && !InGameBar().Paused && !IsLevelOver()) _levelController->StartTimer();
 }
 
-engine::Rect Window::BoardPlace() const {
+engine::Rect GameWindowController::BoardPlace() const {
   board::IBoardView& view = _levelController->BoardController().View();
   const puzzle::LevelConfig& config = Model().Config();
   const engine::Rect first = view.GetCellTransform(0, config.Height - 1).WorldBounds();
@@ -162,7 +161,7 @@ engine::Rect Window::BoardPlace() const {
 
 // Taking input -----------------------------------------------------------------------------------
 
-void Window::OnSubscribe() {
+void GameWindowController::OnSubscribe() {
   if (_isInterrupted) return;
   // Cells that fill themselves are only watched.
   const bool isWatching =
@@ -179,7 +178,7 @@ void Window::OnSubscribe() {
   if (_start.IsDone() && !_keepsBanner) ShowBanner();
 }
 
-void Window::OnUnsubscribe() {
+void GameWindowController::OnUnsubscribe() {
   _inGameBar.Unsubscribe();
   _inputController.AddInactivityReason(board::InactivityReason::Common);
   _manager->OnEscape = [] {};
@@ -189,7 +188,7 @@ void Window::OnUnsubscribe() {
   if (!_keepsBanner) HideBanner();
 }
 
-void Window::OnFillingChanged() {
+void GameWindowController::OnFillingChanged() {
   if (!IsSubscribed()) return;
   _keepsBanner = true;
   Unsubscribe();
@@ -197,13 +196,13 @@ void Window::OnFillingChanged() {
   _keepsBanner = false;
 }
 
-void Window::Interrupt() {
+void GameWindowController::Interrupt() {
   Unsubscribe();
   _isInterrupted = true;
   _freezer.SetInterrupted(true);
 }
 
-void Window::GoOn() {
+void GameWindowController::GoOn() {
   if (!std::exchange(_isInterrupted, false)) return;
   _freezer.SetInterrupted(false);
   Unsubscribe();  // it may have come to the top meanwhile, without taking input
@@ -213,21 +212,22 @@ void Window::GoOn() {
 // Play -------------------------------------------------------------------------------------------
 
 // The board has spent it by now, if there was one.
-void Window::OnHintPressed(bool areHintsAvailable) {
+void GameWindowController::OnHintPressed(bool areHintsAvailable) {
   _view->PlayButtonSound();
   puzzle::LevelAnalytics& analytics = Model().Data().Analytics;
   analytics.SetHintClicks(analytics.HintClicks() + 1);
   if (!areHintsAvailable) _hintOffer.Begin();
 }
 
-void Window::OnAfterCellChanged(puzzle::CellChangedMeta& change) {
+void GameWindowController::OnAfterCellChanged(puzzle::CellChangedMeta& change) {
   const puzzle::LevelStatistics& statistics = Model().Data().Statistics;
   InGameBar().Mistakes = statistics.Mistakes;
   InGameBar().Score = statistics.Score;
   _interruption.OnAfterCellChanged(change);
 }
 
-void Window::OnAfterCellStateChanged(puzzle::CellChangedMeta& change, puzzle::CellState state) {
+void GameWindowController::OnAfterCellStateChanged(puzzle::CellChangedMeta& change,
+                                                   puzzle::CellState state) {
   if (state != puzzle::CellState::Ok && state != puzzle::CellState::Constant) return;
   using enum todays_goals::TodaysGoalsEvents;
   using enum puzzle::CellChangedMeta::EventType;
@@ -241,13 +241,13 @@ void Window::OnAfterCellStateChanged(puzzle::CellChangedMeta& change, puzzle::Ce
   if (state == puzzle::CellState::Ok) _interruption.OnCellIsRight();
 }
 
-void Window::OnWrongSolution(const puzzle::CellChangedMeta* change) {
+void GameWindowController::OnWrongSolution(const puzzle::CellChangedMeta* change) {
   _interruption.BeforeWrongSolution(change, [self = engine::Ref(this)] {
     if (self) self->_pause.ShowWrongSolution();
   });
 }
 
-void Window::OnLocalSettingsChanged(SettingsItemType) {
+void GameWindowController::OnLocalSettingsChanged(SettingsItemType) {
   const puzzle::ISettings& settings = *Model().Data().LocalSettings;
   board::InGameBarModel& bar = InGameBar();
   bar.TimerEnabled = settings.GetValue(SettingsItemType::Timer);
@@ -255,13 +255,13 @@ void Window::OnLocalSettingsChanged(SettingsItemType) {
   bar.MistakesEnabled = settings.GetValue(SettingsItemType::MistakesLimit);
 }
 
-void Window::OnLevelGuiChanged() {
+void GameWindowController::OnLevelGuiChanged() {
   if (!_levelController) return;
   _levelController->BoardController().OnOrientationChange(core::ScreenUtils::IsLandscape());
   _levelController->BoardController().RefreshBoardSize(1);
 }
 
-void Window::SetBoardPaused(bool isPaused) {
+void GameWindowController::SetBoardPaused(bool isPaused) {
   if (!_levelController) return;
   InGameBar().Paused = isPaused;
   _boardWindow.OnPause.Raise(isPaused);
@@ -269,7 +269,7 @@ void Window::SetBoardPaused(bool isPaused) {
 
 // It is left -------------------------------------------------------------------------------------
 
-void Window::OnUnload() {
+void GameWindowController::OnUnload() {
   if (!_levelController) return;
   if (!_outcome.IsOver())
     SudokuAnalytics::SendQuitGame(Model(), GameType(), Service<core::IDataProvider>());
@@ -278,7 +278,7 @@ void Window::OnUnload() {
   HideBanner();
 }
 
-void Window::CloseBoard() {
+void GameWindowController::CloseBoard() {
   if (!_levelController) return;
   const engine::Ref<puzzle::LevelControllerBase> level = _levelController;
   Uninitialize();
@@ -286,14 +286,14 @@ void Window::CloseBoard() {
 }
 
 // The game goes back to the start screen by itself.
-void Window::OnLoadMenu() {
+void GameWindowController::OnLoadMenu() {
   _interruption.Release();
   _pause.Forget();
 }
 
 // Keys and buttons -------------------------------------------------------------------------------
 
-void Window::OnEscape() {
+void GameWindowController::OnEscape() {
   if (!_start.IsDone() || !_levelController || IsLevelOver()) return;
   menus::IThemeSelectorPopup* themes = _view->ThemeSelectorPopup();
   if (themes && themes->IsShown()) return themes->Close();
@@ -301,7 +301,7 @@ void Window::OnEscape() {
   _pause.Begin();
 }
 
-void Window::OnBackPressed() {
+void GameWindowController::OnBackPressed() {
   SudokuAnalytics::SendScreenAction(ScreenId(), "back");
   HideBanner();
   // One tap is enough.
@@ -321,14 +321,14 @@ void Window::OnBackPressed() {
   });
 }
 
-void Window::OnThemePressed() {
+void GameWindowController::OnThemePressed() {
   menus::IThemeSelectorPopup* themes = _view->ThemeSelectorPopup();
   if (!themes) return;
   SudokuAnalytics::SendScreenAction(ScreenId(), "palette");
   themes->Show();
 }
 
-void Window::OnSettingsPressed() {
+void GameWindowController::OnSettingsPressed() {
   auto* options = ProjectContext::GetInstance<menus::IOptionsWindow>();
   if (!options || !_levelController) return;
   SudokuAnalytics::SendScreenAction(ScreenId(), "options");
@@ -342,7 +342,7 @@ void Window::OnSettingsPressed() {
 
 // The banner -------------------------------------------------------------------------------------
 
-void Window::AdaptBanner() {
+void GameWindowController::AdaptBanner() {
   if (!_adsManager->HasBanners()) return;
   // A banner is 32 by 5, and as wide as the screen.
   const engine::Vec2 screen = engine::World::Get().ScreenSize();
@@ -353,13 +353,13 @@ void Window::AdaptBanner() {
   if (!core::ScreenUtils::IsTablet()) _inputController.SetBannerHeight(ReservedHeight);
 }
 
-void Window::ShowBanner() {
+void GameWindowController::ShowBanner() {
   // Beneath another window it waits until that has gone.
   if (_manager->GetTop() == this && !std::exchange(_bannerIsShowing, true))
     _adsManager->ShowBanner(services::AdsPlacements::GameBanner);
 }
 
-void Window::HideBanner() {
+void GameWindowController::HideBanner() {
   _bannerIsShowing = false;
   _adsManager->HideBanner();
 }

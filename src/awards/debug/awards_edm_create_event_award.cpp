@@ -7,8 +7,6 @@
 
 namespace awards {
 
-using Window = AwardsEdmCreateEventAward;
-
 namespace {
 
 // A row with all members of an enumeration.
@@ -22,13 +20,13 @@ void ShowMembers(ui::SegmentedControls& row, Enum chosen) {
 
 }  // namespace
 
-void Window::ShowLogic(ui::Action onComplete) {
+void AwardsEdmCreateEventAward::ShowLogic(ui::Action onComplete) {
   ShowMembers(*_eventType, AwardEventType::LiveOps);
   ShowMembers(*_frameType, AwardFrameType::None);
   AbstractWindowViewController::ShowLogic(std::move(onComplete));
 }
 
-void Window::OnSubscribe() {
+void AwardsEdmCreateEventAward::OnSubscribe() {
   BackBy(_backButton);
   for (ui::SegmentedControls* row : {_eventType.Get(), _frameType.Get()})
     row->Clicked.Add(WhileSubscribed(), [row](int member) { row->SelectControl(member, true); });
@@ -42,7 +40,7 @@ void Window::OnSubscribe() {
   });
 }
 
-AwardEvent Window::CollectFields() const {
+AwardEvent AwardsEdmCreateEventAward::CollectFields() const {
   const auto time = engine::DateTime::Parse(_dateTime->Value());
   AwardEvent award;
   award.award_type = AwardType::Event;

@@ -9,7 +9,6 @@
 
 namespace awards {
 
-using Loader = AwardGraphicsLoader;
 using services::LumoSessionState;
 
 namespace {
@@ -53,7 +52,7 @@ void Remove(std::vector<std::string>& ids, const std::vector<std::string>& remov
 
 }  // namespace
 
-struct Loader::Reply {
+struct AwardGraphicsLoader::Reply {
   double SentAt = engine::Clock::Get().PlaySeconds();
   std::optional<core::WebRequestResponse> Response;
 
@@ -62,25 +61,25 @@ struct Loader::Reply {
 
 // When --------------------------------------------------------------------------------------------
 
-void Loader::Initialize(const Services& services) {
+void AwardGraphicsLoader::Initialize(const Services& services) {
   _services.emplace(services);
   _web = &Owner().Add<core::WebRequestProvider>();
-  services.Awards.EventAwardsChanged.Add<&Loader::TryLoadAwards>(this);
-  services.App.SessionStateChanged.Add<&Loader::OnSessionStateChanged>(this);
+  services.Awards.EventAwardsChanged.Add<&AwardGraphicsLoader::TryLoadAwards>(this);
+  services.App.SessionStateChanged.Add<&AwardGraphicsLoader::OnSessionStateChanged>(this);
   TryLoadAwards();
 }
 
-void Loader::OnSessionStateChanged(LumoSessionState state) {
+void AwardGraphicsLoader::OnSessionStateChanged(LumoSessionState state) {
   const bool isPlaying = state == LumoSessionState::started || state == LumoSessionState::merged;
   isPlaying ? TryLoadAwards() : StopLoadingAwards();
 }
 
-bool Loader::AwardInLoadOrQueue(const std::string& id) const {
+bool AwardGraphicsLoader::AwardInLoadOrQueue(const std::string& id) const {
   return Contains(_run->Batch, id) || Contains(_run->Queue, id);
 }
 
 // The newest ones first.
-void Loader::TryLoadAwards() {
+void AwardGraphicsLoader::TryLoadAwards() {
   if (_services->Url.empty()) return;
   std::vector<const AwardEvent*> missing;
   for (const AwardEvent& award : _services->Awards.Data().MedalsEvents)
@@ -92,7 +91,7 @@ void Loader::TryLoadAwards() {
   LoadNext(_run);
 }
 
-void Loader::StopLoadingAwards() {
+void AwardGraphicsLoader::StopLoadingAwards() {
   _run->IsStopped = true;
   _run->Queue.clear();
   _run = std::make_shared<Run>();
@@ -100,7 +99,7 @@ void Loader::StopLoadingAwards() {
 
 // What --------------------------------------------------------------------------------------------
 
-void Loader::LoadNext(const RunPtr& run) {
+void AwardGraphicsLoader::LoadNext(const RunPtr& run) {
   if (!run->Batch.empty() || run->Queue.empty()) return;
   const auto limit = static_cast<std::size_t>(_services->Awards.Settings().LiveOpsAwardsLimit);
   const auto end = run->Queue.begin() + std::min(run->Queue.size(), limit);
@@ -109,7 +108,7 @@ void Loader::LoadNext(const RunPtr& run) {
   Start(LoadBatch(run));
 }
 
-engine::Routine Loader::LoadBatch(RunPtr run) {
+engine::Routine AwardGraphicsLoader::LoadBatch(RunPtr run) {
   co_await engine::NextFrame();
   const core::IJsonProvider& json = _services->Json;
   const std::string coord = "api/coord";
@@ -149,7 +148,8 @@ engine::Routine Loader::LoadBatch(RunPtr run) {
   LoadNext(run);
 }
 
-engine::Routine Loader::Ask(const RunPtr& run, const std::string& path, const Reader& read) {
+engine::Routine AwardGraphicsLoader::Ask(const RunPtr& run, const std::string& path,
+                                         const Reader& read) {
   const AwardsManagerSettings& settings = _services->Awards.Settings();
   for (std::size_t failures = 0;; ++failures) {
     const auto reply = Get(Join(_services->Url, path), settings.ConfigsTimeOut);
@@ -175,7 +175,7 @@ engine::Routine Loader::Ask(const RunPtr& run, const std::string& path, const Re
   }
 }
 
-engine::Routine Loader::LoadPackage(RunPtr run, AwardsGraphicPackage package) {
+engine::Routine AwardGraphicsLoader::LoadPackage(RunPtr run, AwardsGraphicPackage package) {
   const AwardsManagerSettings& settings = _services->Awards.Settings();
   const bool isLate = run->IsStopped;
   const std::string url = Join(_host, package.url);
@@ -212,7 +212,8 @@ engine::Routine Loader::LoadPackage(RunPtr run, AwardsGraphicPackage package) {
   LoadNext(run);
 }
 
-std::shared_ptr<Loader::Reply> Loader::Get(const std::string& url, int timeOut) {
+std::shared_ptr<AwardGraphicsLoader::Reply> AwardGraphicsLoader::Get(const std::string& url,
+                                                                     int timeOut) {
   const auto reply = std::make_shared<Reply>();
   _web->Get(url,
             {.TimeOut = timeOut,
@@ -221,7 +222,7 @@ std::shared_ptr<Loader::Reply> Loader::Get(const std::string& url, int timeOut) 
   return reply;
 }
 
-void Loader::Fail(const RunPtr& run, const Ids& ids) {
+void AwardGraphicsLoader::Fail(const RunPtr& run, const Ids& ids) {
   if (run->IsStopped) return;
   for (const std::string& id : Ids(ids)) AwardLoadFail.Raise(id);
 }

@@ -1,7 +1,7 @@
 #pragma once
-#include "awards/contract/i_award_sprites.h"
-#include "awards/contract/i_sprite_service.h"
 #include "awards/pictures/award_graphics_loader.h"
+#include "awards/pictures/i_award_sprites.h"
+#include "awards/pictures/i_sprite_service.h"
 #include "engine/base/worker.h"
 
 namespace awards {

@@ -8,13 +8,11 @@
 
 namespace awards {
 
-using Packages = GraphicsPackages;
-
-std::filesystem::path Packages::FileOf(int packageId) {
+std::filesystem::path GraphicsPackages::FileOf(int packageId) {
   return engine::Folders::Get().Persistent / "Awards/Graphics" / std::to_string(packageId);
 }
 
-std::optional<Packages::Place> Packages::GetPath(const std::string& awardId) const {
+std::optional<GraphicsPackages::Place> GraphicsPackages::GetPath(const std::string& awardId) const {
   std::error_code error;
   for (const auto& [id, package] : _manager.Data().GraphicsPackages) {
     const auto item = std::ranges::find(package.awards, awardId, &AwardsGraphicPackageItem::id);
@@ -24,7 +22,7 @@ std::optional<Packages::Place> Packages::GetPath(const std::string& awardId) con
   return std::nullopt;
 }
 
-bool Packages::Store(AwardsGraphicPackage package, const engine::Bytes& content) {
+bool GraphicsPackages::Store(AwardsGraphicPackage package, const engine::Bytes& content) {
   core::QPKPackageParser pictures;
   if (!pictures.Initialize(content) || !pictures.IsWhole()) return false;
   for (AwardsGraphicPackageItem& item : package.awards) {
@@ -37,7 +35,7 @@ bool Packages::Store(AwardsGraphicPackage package, const engine::Bytes& content)
   return true;
 }
 
-void Packages::Drop(int packageId) {
+void GraphicsPackages::Drop(int packageId) {
   std::error_code ignored;
   std::filesystem::remove(FileOf(packageId), ignored);
   _manager.Data().GraphicsPackages.erase(packageId);

@@ -7,10 +7,9 @@
 namespace awards {
 
 using engine::Sprite;
-using Service = SpriteService;
 
-void Service::ProvideTolmSprite(const std::string& resourceId, OnSprite onSuccess,
-                                std::function<void()> onFailed) {
+void SpriteService::ProvideTolmSprite(const std::string& resourceId, OnSprite onSuccess,
+                                      std::function<void()> onFailed) {
   if (resourceId.empty()) return onFailed ? onFailed() : void();
   if (const auto loaded = _loaded.find(resourceId); loaded != _loaded.end())
     if (const Sprite sprite(loaded->second.lock()); sprite) return onSuccess(sprite);
@@ -21,11 +20,11 @@ void Service::ProvideTolmSprite(const std::string& resourceId, OnSprite onSucces
   if (isNew) Load(resourceId);
 }
 
-void Service::CacheTolmSprite(const std::string& resourceId) {
+void SpriteService::CacheTolmSprite(const std::string& resourceId) {
   if (!resourceId.empty() && _pending.try_emplace(resourceId).second) Load(resourceId);
 }
 
-void Service::Load(const std::string& id) {
+void SpriteService::Load(const std::string& id) {
   const engine::Ref self(this);
   const auto onPath = [=](const std::string& path) {
     if (self) self->OnPath(id, path);
@@ -36,7 +35,7 @@ void Service::Load(const std::string& id) {
   _content.GetResourcePath(id, {onPath, onFailed, onPath}, 0);
 }
 
-void Service::OnPath(const std::string& id, const std::string& path) {
+void SpriteService::OnPath(const std::string& id, const std::string& path) {
   const auto request = _pending.find(id);
   if (request == _pending.end()) return;
   if (request->second.OnSuccess.empty()) {
@@ -50,7 +49,7 @@ void Service::OnPath(const std::string& id, const std::string& path) {
 }
 
 // Packages hold pictures for graphics chips, which take a while to read.
-void Service::ReadOnWorker(const std::string& id, const std::string& path) {
+void SpriteService::ReadOnWorker(const std::string& id, const std::string& path) {
   _worker.Do([self = engine::Ref(this), id, path] {
     const auto pixels = ReadPvrPicture(path, "texture");
     core::MainThreadDispatcher::EnqueueStatic([=] {
@@ -59,7 +58,7 @@ void Service::ReadOnWorker(const std::string& id, const std::string& path) {
   });
 }
 
-void Service::Finish(const std::string& id, const Sprite& sprite) {
+void SpriteService::Finish(const std::string& id, const Sprite& sprite) {
   if (!sprite) {
     _content.InvalidateResource(id);
     return Fail(id);
@@ -70,7 +69,7 @@ void Service::Finish(const std::string& id, const Sprite& sprite) {
     for (const OnSprite& tell : request.mapped().OnSuccess) tell(sprite);
 }
 
-void Service::Fail(const std::string& id) {
+void SpriteService::Fail(const std::string& id) {
   const auto request = _pending.extract(id);
   if (request)
     for (const auto& tell : request.mapped().OnFailed) tell();

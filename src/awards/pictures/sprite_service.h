@@ -2,7 +2,7 @@
 #include <map>
 #include <vector>
 
-#include "awards/contract/i_sprite_service.h"
+#include "awards/pictures/i_sprite_service.h"
 #include "core/tolm/resources_provider.h"
 #include "engine/base/worker.h"
 

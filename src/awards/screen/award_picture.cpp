@@ -1,6 +1,6 @@
 #include "awards/screen/award_picture.h"
 
-#include "awards/contract/i_award_sprites.h"
+#include "awards/pictures/i_award_sprites.h"
 #include "core/container/project_context.h"
 
 namespace awards {

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "awards/contract/i_award_sprites.h"
+#include "awards/pictures/i_award_sprites.h"
 #include "core/container/project_context.h"
 #include "engine/base/clock.h"
 #include "engine/scene/template.h"

@@ -9,13 +9,13 @@
 namespace awards {
 
 using core::Service;
-using Screen = AwardsScreen;
 
-void Screen::OnInit() {
-  Service<AwardsManager>().AwardResourceIdUpdated.Add<&Screen::OnAwardResourceIdUpdated>(this);
+void AwardsScreen::OnInit() {
+  Service<AwardsManager>().AwardResourceIdUpdated.Add<&AwardsScreen::OnAwardResourceIdUpdated>(
+      this);
 }
 
-void Screen::OnShow(bool playAnimation, ui::Action onComplete) {
+void AwardsScreen::OnShow(bool playAnimation, ui::Action onComplete) {
   const bool isTurned = std::exchange(_isTurned, false);
   if (!isTurned) AwardsAnalytics::Open();
   const auto tabs = Service<AwardsManager>().GetAllTabs();
@@ -28,7 +28,7 @@ void Screen::OnShow(bool playAnimation, ui::Action onComplete) {
   AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
 }
 
-void Screen::OnSubscribe() {
+void AwardsScreen::OnSubscribe() {
   BackBy([this] { Back(); }, engine::Ref(&_view->BackButton()));
   for (const auto tab : {AwardsTabType::Challenges, AwardsTabType::Events})
     _view->TabButton(tab).Clicked.Add(WhileSubscribed(), [this, tab] { Select(tab); });
@@ -46,7 +46,7 @@ void Screen::OnSubscribe() {
   _toast.Subscribe();
 }
 
-void Screen::OnHide(bool playAnimation, ui::Action onComplete) {
+void AwardsScreen::OnHide(bool playAnimation, ui::Action onComplete) {
   AbstractWindowController::OnHide(playAnimation, [this, onComplete = std::move(onComplete)] {
     _toast.OnHideScreen(false);
     if (_view) _view->HideTabs();
@@ -54,7 +54,7 @@ void Screen::OnHide(bool playAnimation, ui::Action onComplete) {
   });
 }
 
-void Screen::Select(AwardsTabType tab) {
+void AwardsScreen::Select(AwardsTabType tab) {
   if (tab == _tab) return;
   _tab = tab;
   _toast.SetAwardType(_view->Page(tab).Type());
@@ -63,7 +63,7 @@ void Screen::Select(AwardsTabType tab) {
   _view->ShowBadges();
 }
 
-void Screen::ShowNeighbours() {
+void AwardsScreen::ShowNeighbours() {
   for (const auto tab : Service<AwardsManager>().GetAllTabs()) {
     if (tab == _tab) continue;
     _toast.AddAwardType(_view->Page(tab).Type());
@@ -72,21 +72,21 @@ void Screen::ShowNeighbours() {
 }
 
 // The calendar opens below, and is seen as the screen goes.
-void Screen::OpenMonth(const AwardChallenge& cup) {
+void AwardsScreen::OpenMonth(const AwardChallenge& cup) {
   if (!Service<AwardsManager>().AdapterChallenges().OpenCalendar(cup.Year, cup.Month)) return;
   AwardsAnalytics::Action(AwardsActions::dc_calendar);
   _manager->Back();
 }
 
 // They come for all cups at once.
-void Screen::OnAwardResourceIdUpdated(const std::string&) {
+void AwardsScreen::OnAwardResourceIdUpdated(const std::string&) {
   _refresh.Kill();
   _refresh = engine::Tween::Call(this, 0, [this] {
     if (IsShown()) _view->ShowTab(_tab, false);
   });
 }
 
-void Screen::Back() {
+void AwardsScreen::Back() {
   AwardsAnalytics::Action(AwardsActions::back);
   _toast.OnHideScreen(true);
   _manager->Back();

@@ -8,7 +8,6 @@
 namespace awards {
 
 using engine::Paint;
-using View = AwardsScreenView;
 
 void AwardsTabButton::SetChosen(bool isChosen) {
   _mark->SetActive(isChosen);
@@ -36,24 +35,24 @@ void AwardsRing::Show(const std::vector<AwardChallenge>& cups) {
   _count->SetText(ui::Localized(won));
 }
 
-void View::Init() {
+void AwardsScreenView::Init() {
   BaseWindowView::Init();
   if (_cupsRing)
     _challengesPage->YearChanged.Add(
         this, [this](int year) { _cupsRing->Show(_challengesPage->CupsOf(year)); });
 }
 
-AwardsTabAbstract& View::Page(AwardsTabType tab) const {
+AwardsTabAbstract& AwardsScreenView::Page(AwardsTabType tab) const {
   if (tab == AwardsTabType::Events) return *_eventsPage;
   return *_challengesPage;
 }
 
-AwardsTabButton& View::TabButton(AwardsTabType tab) const {
+AwardsTabButton& AwardsScreenView::TabButton(AwardsTabType tab) const {
   return tab == AwardsTabType::Events ? *_eventsTab : *_challengesTab;
 }
 
 // Pages that are pulled stay where they are, beside the one that is seen.
-void View::ShowTab(AwardsTabType tab, bool animated) {
+void AwardsScreenView::ShowTab(AwardsTabType tab, bool animated) {
   const auto& manager = core::Service<AwardsManager>();
   const bool hasTabs = manager.GetAllTabs().size() > 1;
   _tabs->SetActive(hasTabs);
@@ -68,12 +67,12 @@ void View::ShowTab(AwardsTabType tab, bool animated) {
   if (_cupsRing) _cupsRing->Owner().SetActive(tab == AwardsTabType::Challenges);
 }
 
-void View::HideTabs() {
+void AwardsScreenView::HideTabs() {
   _challengesPage->OnHide();
   _eventsPage->OnHide();
 }
 
-void View::ShowBadges() {
+void AwardsScreenView::ShowBadges() {
   const auto& manager = core::Service<AwardsManager>();
   for (const auto tab : {AwardsTabType::Challenges, AwardsTabType::Events})
     TabButton(tab).SetBadge(manager.GetUnwatchedCountByTab(tab));

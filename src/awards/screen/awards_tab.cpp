@@ -8,7 +8,6 @@
 namespace awards {
 
 using engine::Node;
-using Tab = AwardsTabAbstract;
 
 namespace {
 
@@ -31,11 +30,11 @@ void SetText(Node& row, const char* id, const char* key, const auto&... values) 
 
 // All pages --------------------------------------------------------------------------------------
 
-void Tab::OnCreate() {
+void AwardsTabAbstract::OnCreate() {
   _scroller->Changed.Add(this, [this](engine::Vec2) { FollowYear(); });
 }
 
-void Tab::OnShow(bool animated) {
+void AwardsTabAbstract::OnShow(bool animated) {
   _items.clear();
   _count = 0;
   CollectAwards();
@@ -50,13 +49,13 @@ void Tab::OnShow(bool animated) {
   if (animated) FadeTo(*_groupFader, 1, FadeSeconds).Unscaled();
 }
 
-void Tab::OnHide() {
+void AwardsTabAbstract::OnHide() {
   _scroller->StopMovement();
   _scroller->Release();
   Owner().SetActive(false);
 }
 
-void Tab::AddSection(int year, std::size_t count) {
+void AwardsTabAbstract::AddSection(int year, std::size_t count) {
   _items.push_back({year, _count, 0});
   const auto inRow = static_cast<std::size_t>(countInRow);
   for (const std::size_t end = _count + count; _count < end;) {
@@ -66,16 +65,16 @@ void Tab::AddSection(int year, std::size_t count) {
   }
 }
 
-float Tab::GetHeight(int index) const {
+float AwardsTabAbstract::GetHeight(int index) const {
   const float height = _items[static_cast<std::size_t>(index)].Count > 0 ? rowHeight : headerHeight;
   return index == GetCount() - 1 ? height + BottomSpace : height;
 }
 
-const engine::Template* Tab::GetItemReference(int index) const {
+const engine::Template* AwardsTabAbstract::GetItemReference(int index) const {
   return (_items[static_cast<std::size_t>(index)].Count > 0 ? rowTemplate : headerTemplate).Get();
 }
 
-void Tab::FillItem(Node& row, int index) {
+void AwardsTabAbstract::FillItem(Node& row, int index) {
   const auto& [year, first, count] = _items[static_cast<std::size_t>(index)];
   if (count == 0) return FillHeader(row, year);
   const auto& cells = row.Find("_cells")->Children();
@@ -85,9 +84,11 @@ void Tab::FillItem(Node& row, int index) {
   }
 }
 
-void Tab::FillHeader(Node& row, int year) { SetText(row, "_year", "awards_year", year); }
+void AwardsTabAbstract::FillHeader(Node& row, int year) {
+  SetText(row, "_year", "awards_year", year);
+}
 
-void Tab::FollowYear() {
+void AwardsTabAbstract::FollowYear() {
   float bottom = -_scroller->ContentPosition().Y;
   int index = 0;
   while (index < GetCount() && (bottom += GetHeight(index)) <= 0) ++index;

@@ -1,7 +1,7 @@
 #pragma once
 #include "awards/store/awards_manager.h"
 #include "engine/ui/canvas_group.h"
-#include "ui/controls/lumo_scroll_v2.h"
+#include "ui/controls/recycling_list.h"
 
 namespace awards {
 
@@ -36,7 +36,7 @@ class AwardsTabAbstract : public engine::Component, public ui::IScrollerDataProv
   };
   void FollowYear();
 
-  engine::Ref<ui::LumoScrollV2> _scroller;
+  engine::Ref<ui::RecyclingList> _scroller;
   engine::Ref<engine::CanvasGroup> _groupFader;
   engine::Ref<engine::Node> _empty;  // in its place while there are no awards
   engine::TemplateRef headerTemplate, rowTemplate;

@@ -6,9 +6,8 @@
 namespace awards {
 
 using engine::Pointer;
-using Viewer = AwardsTabsViewer;
 
-void Viewer::ShowPage(int page, bool animated) {
+void AwardsTabsViewer::ShowPage(int page, bool animated) {
   constexpr float Seconds = 0.33f;
   _page = page;
   _motion.Kill();
@@ -18,20 +17,20 @@ void Viewer::ShowPage(int page, bool animated) {
             }).Unscaled();
 }
 
-void Viewer::SetPlace(float place) {
+void AwardsTabsViewer::SetPlace(float place) {
   _place = place;
   const auto& pages = Owner().Children();
   for (std::size_t page = 0; page < pages.size(); ++page)
     pages[page]->SetX((float(page) - place) * Owner().Size().X);
 }
 
-float Viewer::WayOf(const Pointer& pointer) const {
+float AwardsTabsViewer::WayOf(const Pointer& pointer) const {
   const engine::Vec2 way =
       Owner().ToLocal(pointer.Position) - Owner().ToLocal(pointer.PressPosition);
   return way.X / Owner().Size().X;
 }
 
-void Viewer::OnBeginDrag(Pointer& pointer) {
+void AwardsTabsViewer::OnBeginDrag(Pointer& pointer) {
   const engine::Vec2 way = pointer.Position - pointer.PressPosition;
   _isPulled = std::abs(way.X) > std::abs(way.Y);
   if (!_isPulled) return;
@@ -40,13 +39,13 @@ void Viewer::OnBeginDrag(Pointer& pointer) {
   DragStarted.Raise();
 }
 
-void Viewer::OnDrag(Pointer& pointer) {
+void AwardsTabsViewer::OnDrag(Pointer& pointer) {
   if (!_isPulled) return;
   const float last = float(Owner().Children().size()) - 1;
   SetPlace(std::clamp(_dragStart - WayOf(pointer), 0.0f, last));
 }
 
-void Viewer::OnEndDrag(Pointer& pointer) {
+void AwardsTabsViewer::OnEndDrag(Pointer& pointer) {
   if (!_isPulled) return;
   constexpr float Enough = 0.1f;
   const float way = WayOf(pointer);

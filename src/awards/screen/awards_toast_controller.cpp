@@ -6,38 +6,39 @@
 
 namespace awards {
 
-using Toast = AwardsToastController;
-
-void Toast::OnShowScreen(ui::ToastController& toast, AwardType type, bool isTurned) {
+void AwardsToastController::OnShowScreen(ui::ToastController& toast, AwardType type,
+                                         bool isTurned) {
   _toast = &toast;
   SetAwardType(type);
   _isRequested = false;
   _isTold = _isTold && isTurned;
   auto& failed = core::Service<IAwardSprites>().AwardLoadFail;
-  failed.Remove<&Toast::OnAwardLoadFail>(this);
-  if (!_isTold) failed.Add<&Toast::OnAwardLoadFail>(this);
+  failed.Remove<&AwardsToastController::OnAwardLoadFail>(this);
+  if (!_isTold) failed.Add<&AwardsToastController::OnAwardLoadFail>(this);
 }
 
-void Toast::Subscribe() {
+void AwardsToastController::Subscribe() {
   _isSubscribed = true;
   if (std::exchange(_isRequested, false)) Show();
 }
 
-void Toast::Unsubscribe() {
+void AwardsToastController::Unsubscribe() {
   _isSubscribed = false;
-  core::Service<IAwardSprites>().AwardLoadFail.Remove<&Toast::OnAwardLoadFail>(this);
+  core::Service<IAwardSprites>().AwardLoadFail.Remove<&AwardsToastController::OnAwardLoadFail>(
+      this);
 }
 
-void Toast::OnAwardLoadFail(AwardType type, const std::string&) {
+void AwardsToastController::OnAwardLoadFail(AwardType type, const std::string&) {
   if (!_awardTypes.contains(type)) return;
-  core::Service<IAwardSprites>().AwardLoadFail.Remove<&Toast::OnAwardLoadFail>(this);
+  core::Service<IAwardSprites>().AwardLoadFail.Remove<&AwardsToastController::OnAwardLoadFail>(
+      this);
   if (_isSubscribed)
     Show();
   else
     _isRequested = true;
 }
 
-void Toast::Show() {
+void AwardsToastController::Show() {
   if (!_toast) return;
   _isTold = true;
   const bool isOnline = engine::IsNetworkReachable();
@@ -48,7 +49,7 @@ void Toast::Show() {
   AwardsAnalytics::ToastShow(isOnline ? ToastType::error : ToastType::offline);
 }
 
-void Toast::OnHideScreen(bool animated) {
+void AwardsToastController::OnHideScreen(bool animated) {
   if (!_toast) return;
   if (_toast->Owner().IsActiveSelf()) _isTold = false;  // not read to its end
   _toast->PlayHide({}, animated);

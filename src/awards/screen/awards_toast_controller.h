@@ -1,7 +1,7 @@
 #pragma once
 #include <set>
 
-#include "awards/contract/i_award_sprites.h"
+#include "awards/pictures/i_award_sprites.h"
 #include "engine/scene/tween.h"
 #include "ui/kit/toast_controller.h"
 

@@ -12,7 +12,6 @@
 namespace awards {
 
 using engine::DateTime;
-using Manager = AwardsManager;
 
 namespace {
 
@@ -39,7 +38,7 @@ std::int64_t Now() { return core::ToSecondsPrecision(engine::Clock::Get().Now())
 
 // The record -------------------------------------------------------------------------------------
 
-Manager::AwardsManager(Setup setup, AwardsManagerSettings settings)
+AwardsManager::AwardsManager(Setup setup, AwardsManagerSettings settings)
     : _setup(std::move(setup)), _settings(std::move(settings)) {
   Load();
   Upgrade();
@@ -50,7 +49,7 @@ Manager::AwardsManager(Setup setup, AwardsManagerSettings settings)
   Import();
 }
 
-void Manager::Load() {
+void AwardsManager::Load() {
   core::IDataProvider& stored = _setup.DataProvider;
   const bool isRead = engine::Guard("reading the awards",
                                     [&] { _data = stored.GetValue<AwardsManagerData>(DataKey); });
@@ -58,9 +57,9 @@ void Manager::Load() {
     stored.SetValue(DataKey + std::string(".damaged"), stored.GetValue<std::string>(DataKey));
 }
 
-void Manager::Save() const { _setup.DataProvider.SetValue(DataKey, _data); }
+void AwardsManager::Save() const { _setup.DataProvider.SetValue(DataKey, _data); }
 
-void Manager::Upgrade() {
+void AwardsManager::Upgrade() {
   if (_data.VersionStr == Version) return;
   const auto version = ParseVersion(_data.VersionStr);
   if (version < std::pair(1, 2)) {
@@ -82,7 +81,7 @@ void Manager::Upgrade() {
 
 // What was won in an earlier edition comes once for each record. Then the game tells how things
 // stand. Cups that were there before the record are no news.
-void Manager::Import() {
+void AwardsManager::Import() {
   // A clock that was ahead has brought months that are yet to come.
   std::erase_if(_data.MedalsChallenges, [now = engine::Clock::Get().Now()](const auto& cup) {
     return cup.CurrentValue == 0 && DateTime::FromParts(cup.Year, cup.Month, 1) > now;
@@ -93,28 +92,28 @@ void Manager::Import() {
     for (const auto& month : challenges.Migrate()) OnChallengeAwardProgressChanged(month);
     Save();
   }
-  challenges.OnProgressChanged.Add<&Manager::OnChallengeAwardProgressChanged>(this);
-  challenges.OnContentUpdated.Add<&Manager::OnChallengeAwardsContentUpdated>(this);
+  challenges.OnProgressChanged.Add<&AwardsManager::OnChallengeAwardProgressChanged>(this);
+  challenges.OnContentUpdated.Add<&AwardsManager::OnChallengeAwardsContentUpdated>(this);
   challenges.ReadyToListen();
   if (isNew) SetTabWatched(AwardsTabType::Challenges);
 
   IAwardsAdapterEvents& events = _setup.AdapterEvents;
   if (!std::exchange(_data.IsEventsMigrated, true)) OnEventAwardsChanged(events.Migrate());
-  events.OnEventAwardChanged.Add<&Manager::OnEventAwardChanged>(this);
-  events.OnEventAwardsChanged.Add<&Manager::OnEventAwardsChanged>(this);
+  events.OnEventAwardChanged.Add<&AwardsManager::OnEventAwardChanged>(this);
+  events.OnEventAwardsChanged.Add<&AwardsManager::OnEventAwardsChanged>(this);
 }
 
 // Cups -------------------------------------------------------------------------------------------
 
 // The catalogue may not know a month any more: then its cup keeps the picture that it has.
-void Manager::FindPicture(AwardChallenge& cup) const {
+void AwardsManager::FindPicture(AwardChallenge& cup) const {
   std::string id =
       _setup.AdapterChallenges.GetCupAssetIdForMonth(DateTime::FromParts(cup.Year, cup.Month, 1));
   if (!id.empty()) cup.resource_id = std::move(id);
 }
 
 // A cup that was won stays, even where the record of the days was lost and they count anew.
-void Manager::OnChallengeAwardProgressChanged(
+void AwardsManager::OnChallengeAwardProgressChanged(
     const IAwardsAdapterChallenges::MonthProgress& progress) {
   const auto [year, month, completedDays] = progress;
   auto cup = std::ranges::find_if(_data.MedalsChallenges, [&](const AwardChallenge& other) {
@@ -146,7 +145,7 @@ void Manager::OnChallengeAwardProgressChanged(
   CheckUnwatched(false);
 }
 
-void Manager::OnChallengeAwardsContentUpdated() {
+void AwardsManager::OnChallengeAwardsContentUpdated() {
   for (AwardChallenge& cup : _data.MedalsChallenges) FindPicture(cup);
   Save();
   for (std::size_t i = 0; i < _data.MedalsChallenges.size(); ++i)
@@ -155,20 +154,20 @@ void Manager::OnChallengeAwardsContentUpdated() {
 
 // Awards of events -------------------------------------------------------------------------------
 
-void Manager::OnEventAwardsChanged(const std::vector<AwardEvent>& awards) {
+void AwardsManager::OnEventAwardsChanged(const std::vector<AwardEvent>& awards) {
   for (const AwardEvent& award : awards) Merge(award);
   Save();
   CheckUnwatched(false);
   EventAwardsChanged.Raise();
 }
 
-AwardEvent* Manager::FindEventAward(const std::string& id) {
+AwardEvent* AwardsManager::FindEventAward(const std::string& id) {
   const auto found = std::ranges::find(_data.MedalsEvents, id, &AwardEvent::id);
   return found == _data.MedalsEvents.end() ? nullptr : &*found;
 }
 
 // A known one keeps when and how it was won.
-void Manager::Merge(const AwardEvent& award) {
+void AwardsManager::Merge(const AwardEvent& award) {
   AwardEvent* known = FindEventAward(award.id);
   if (!known) return _data.MedalsEvents.push_back(award);
   known->EventType = award.EventType;
@@ -177,7 +176,7 @@ void Manager::Merge(const AwardEvent& award) {
   known->flags = award.flags;
 }
 
-void Manager::ClearEventAwardsByType(const std::vector<AwardEventType>& types) {
+void AwardsManager::ClearEventAwardsByType(const std::vector<AwardEventType>& types) {
   const auto isMeant = [&](const AwardEvent& award) {
     return std::ranges::find(types, award.EventType) != types.end();
   };
@@ -186,14 +185,14 @@ void Manager::ClearEventAwardsByType(const std::vector<AwardEventType>& types) {
 
 // What was not looked at -------------------------------------------------------------------------
 
-std::vector<AwardsTabType> Manager::GetAllTabs() const {
+std::vector<AwardsTabType> AwardsManager::GetAllTabs() const {
   std::vector<AwardsTabType> tabs;
   for (const auto tab : {AwardsTabType::Challenges, AwardsTabType::Events})
     if (_data.Options & static_cast<int>(tab)) tabs.push_back(tab);
   return tabs;
 }
 
-std::vector<AwardMeta*> Manager::GetAwards(AwardsTabType tab) {
+std::vector<AwardMeta*> AwardsManager::GetAwards(AwardsTabType tab) {
   std::vector<AwardMeta*> awards;
   const auto add = [&](auto& list) {
     for (AwardMeta& award : list) awards.push_back(&award);
@@ -203,7 +202,7 @@ std::vector<AwardMeta*> Manager::GetAwards(AwardsTabType tab) {
   return awards;
 }
 
-int Manager::GetUnwatchedCountByTab(AwardsTabType tab) const {
+int AwardsManager::GetUnwatchedCountByTab(AwardsTabType tab) const {
   if (!_settings.ShowNewAwardsBadges) return 0;
   const auto count = [](const auto& awards) {
     return static_cast<int>(std::ranges::count_if(awards, &AwardMeta::IsUnwatched));
@@ -212,19 +211,19 @@ int Manager::GetUnwatchedCountByTab(AwardsTabType tab) const {
   return tab == AwardsTabType::Events ? count(_data.MedalsEvents) : 0;
 }
 
-int Manager::GetTotalUnwatched() const {
+int AwardsManager::GetTotalUnwatched() const {
   return GetUnwatchedCountByTab(AwardsTabType::Challenges) +
          GetUnwatchedCountByTab(AwardsTabType::Events);
 }
 
-void Manager::SetTabWatched(AwardsTabType tab) {
+void AwardsManager::SetTabWatched(AwardsTabType tab) {
   bool isChanged = false;
   for (AwardMeta* award : GetAwards(tab))
     if (award->IsUnwatched()) award->is_watched = isChanged = true;
   if (isChanged) CheckUnwatched(true);
 }
 
-void Manager::CheckUnwatched(bool forceSave) {
+void AwardsManager::CheckUnwatched(bool forceSave) {
   const int total = GetTotalUnwatched();
   const bool isChanged = std::exchange(_data.TotalUnwatched, total) != total;
   if (isChanged || forceSave) Save();
@@ -233,7 +232,7 @@ void Manager::CheckUnwatched(bool forceSave) {
 
 // What the screen shows --------------------------------------------------------------------------
 
-Manager::ByYears<AwardChallenge> Manager::GetChallengesAwardsDictionary() const {
+AwardsManager::ByYears<AwardChallenge> AwardsManager::GetChallengesAwardsDictionary() const {
   ByYears<AwardChallenge> years;
   for (const AwardChallenge& cup : _data.MedalsChallenges)
     if (cup.state != AwardState::Hidden) years[cup.Year].push_back(&cup);
@@ -242,14 +241,14 @@ Manager::ByYears<AwardChallenge> Manager::GetChallengesAwardsDictionary() const 
   return years;
 }
 
-Manager::ByYears<AwardEvent> Manager::GetCollectedEventAwardsByYears() const {
+AwardsManager::ByYears<AwardEvent> AwardsManager::GetCollectedEventAwardsByYears() const {
   ByYears<AwardEvent> years;
   for (const AwardEvent* award : GetCollectedEventAwards() | std::views::reverse)
     years[core::FromSecondsPrecision(award->received_timestamp).Year()].push_back(award);
   return years;
 }
 
-std::vector<const AwardEvent*> Manager::GetCollectedEventAwards() const {
+std::vector<const AwardEvent*> AwardsManager::GetCollectedEventAwards() const {
   std::vector<const AwardEvent*> awards;
   for (const AwardEvent& award : _data.MedalsEvents)
     if (award.state == AwardState::Accepted) awards.push_back(&award);

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "awards/contract/awards_adapters.h"
-#include "awards/contract/i_awards_manager.h"
 #include "awards/store/awards_graphic_package.h"
+#include "awards/store/i_awards_manager.h"
 #include "core/storage/data_provider.h"
 #include "engine/base/math.h"
 

@@ -8,7 +8,6 @@
 
 namespace awards {
 
-using Adapter = SudokuAwardsAdapterEvents;
 using liveops::LiveOpsGraphicReward, liveops::LiveOpsRewardType;
 
 namespace {
@@ -45,7 +44,7 @@ void Collect(AwardEvent& award, int eventId, const engine::DateTime& time) {
 }  // namespace
 
 // An award without a word on its looks is an award all the same.
-void Adapter::Handle(int eventId, const liveops::LiveOpsRewardItem& item) {
+void SudokuAwardsAdapterEvents::Handle(int eventId, const liveops::LiveOpsRewardItem& item) {
   LiveOpsGraphicReward graphic;
   engine::Guard("reading what an award looks like",
                 [&] { graphic = _json.FromJson<LiveOpsGraphicReward>(item.Data); });
@@ -67,7 +66,7 @@ void Adapter::Handle(int eventId, const liveops::LiveOpsRewardItem& item) {
   if (!hidden.empty()) OnEventAwardsChanged.Raise(hidden);
 }
 
-std::vector<AwardEvent> Adapter::Migrate() {
+std::vector<AwardEvent> SudokuAwardsAdapterEvents::Migrate() {
   if (!_db.Initialized()) return {};
   return _db.Ask([](puzzle::DbConnection& db) {
     std::vector<AwardEvent> awards;

@@ -4,100 +4,98 @@
 
 namespace board {
 
-using Controller = InputController;
-
-Controller::InputController(IFastModeController* fastMode) : _fastModeController(fastMode) {
-  _model.UndoPressed.Add<&Controller::OnUndoPressed>(this);
-  _model.ClearPressed.Add<&Controller::OnClearPressed>(this);
-  _model.HintPressed.Add<&Controller::OnHintPressed>(this);
-  _model.AutocompletePressed.Add<&Controller::OnAutocompletePressed>(this);
-  _model.EditsPressed.Add<&Controller::OnEditsPressed>(this);
-  _model.FastPressed.Add<&Controller::OnFastPressed>(this);
-  _model.NumberClick.Add<&Controller::OnNumberClick>(this);
-  _model.NumberPressed.Add<&Controller::OnNumberPressed>(this);
-  _model.NumberLongPress.Add<&Controller::OnNumberLongPress>(this);
-  _model.ResetLongPress.Add<&Controller::Reset>(this);
-  if (fastMode) fastMode->BoardUpdated.Add<&Controller::OnBoardUpdated>(this);
+InputController::InputController(IFastModeController* fastMode) : _fastModeController(fastMode) {
+  _model.UndoPressed.Add<&InputController::OnUndoPressed>(this);
+  _model.ClearPressed.Add<&InputController::OnClearPressed>(this);
+  _model.HintPressed.Add<&InputController::OnHintPressed>(this);
+  _model.AutocompletePressed.Add<&InputController::OnAutocompletePressed>(this);
+  _model.EditsPressed.Add<&InputController::OnEditsPressed>(this);
+  _model.FastPressed.Add<&InputController::OnFastPressed>(this);
+  _model.NumberClick.Add<&InputController::OnNumberClick>(this);
+  _model.NumberPressed.Add<&InputController::OnNumberPressed>(this);
+  _model.NumberLongPress.Add<&InputController::OnNumberLongPress>(this);
+  _model.ResetLongPress.Add<&InputController::Reset>(this);
+  if (fastMode) fastMode->BoardUpdated.Add<&InputController::OnBoardUpdated>(this);
 }
 
-Controller::~InputController() { SetView(nullptr); }
+InputController::~InputController() { SetView(nullptr); }
 
-void Controller::SetView(InputViewBase* view) {
+void InputController::SetView(InputViewBase* view) {
   if (_view) _view->Uninitialize();
   _view = view;
   if (view) view->Initialize(_model);
 }
 
-InputViewBase* Controller::View() const { return _view.Get(); }
+InputViewBase* InputController::View() const { return _view.Get(); }
 
-float Controller::BannerHeight() const { return _view ? _view->BannerHeight() : 0; }
+float InputController::BannerHeight() const { return _view ? _view->BannerHeight() : 0; }
 
-void Controller::SetBannerHeight(float height) {
+void InputController::SetBannerHeight(float height) {
   if (_view) _view->SetBannerHeight(height);
 }
 
 // A level's life --------------------------------------------------------------------------------
 
-void Controller::Initialize(puzzle::LevelData& data) {
+void InputController::Initialize(puzzle::LevelData& data) {
   UnInitialize();
   _data = &data;
-  data.HintsCountChanged.Add<&Controller::OnHintsCountChanged>(this);
+  data.HintsCountChanged.Add<&InputController::OnHintsCountChanged>(this);
   OnHintsCountChanged(data.HintsCount());
   SetEditsMode(data.EditEnabled);
   SetFastMode(data.FastMode);
 }
 
-void Controller::UnInitialize() {
-  if (_data) _data->HintsCountChanged.Remove<&Controller::OnHintsCountChanged>(this);
+void InputController::UnInitialize() {
+  if (_data) _data->HintsCountChanged.Remove<&InputController::OnHintsCountChanged>(this);
   _data = nullptr;
 }
 
-void Controller::AddInactivityReason(board::InactivityReason reason) {
+void InputController::AddInactivityReason(board::InactivityReason reason) {
   const int reasons = static_cast<int>(_model.InactivityReason.Value()) | static_cast<int>(reason);
   _model.InactivityReason = static_cast<board::InactivityReason>(reasons);
 }
 
-void Controller::RemoveInactivityReason(board::InactivityReason reason) {
+void InputController::RemoveInactivityReason(board::InactivityReason reason) {
   const int reasons = static_cast<int>(_model.InactivityReason.Value()) & ~static_cast<int>(reason);
   _model.InactivityReason = static_cast<board::InactivityReason>(reasons);
 }
 
 // Numbers ---------------------------------------------------------------------------------------
 
-void Controller::SetNumericInputType(board::NumericInputType type) {
+void InputController::SetNumericInputType(board::NumericInputType type) {
   if (type == NumericInputType()) return;
   _model.NumericInputType = type;
   if (type == board::NumericInputType::None) SetNumberFirstInput({});
   if (type == board::NumericInputType::FastMode) ActivateSelectedNumber();
 }
 
-void Controller::SetNumberFirstInput(std::optional<int> number) {
+void InputController::SetNumberFirstInput(std::optional<int> number) {
   if (!number) _skipNumberClick = false;
   _model.NumberFirstInput = number;
   NumberFirstInputChanged.Raise(number);
 }
 
-void Controller::Reset() {
+void InputController::Reset() {
   if (NumberFirstInput()) SetNumberFirstInput({});
 }
 
-void Controller::SetNumberVisible(int number, bool isVisible) {
+void InputController::SetNumberVisible(int number, bool isVisible) {
   _model.SetNumber(number, {isVisible, _model.GetNumber(number).IsAvailable});
   if (!isVisible && NumberFirstInput() == number) Reset();
 }
 
-void Controller::SetNumberAvailable(int number, bool isAvailable) {
+void InputController::SetNumberAvailable(int number, bool isAvailable) {
   _model.SetNumber(number, {_model.GetNumber(number).IsVisible, isAvailable});
   const bool isArmed = NumericInputType() == board::NumericInputType::NumberFirstInput &&
                        NumberFirstInput() == number;
   if (!isAvailable && isArmed) Reset();
 }
 
-bool Controller::NumberIsActive(int number) const {
+bool InputController::NumberIsActive(int number) const {
   return number >= 1 && number <= MaxNumber() && _model.GetNumber(number).IsAvailable;
 }
 
-void Controller::OnNumberClick(int number) {
+void InputController::OnNumberClick(int number) {
   if (IsActiveFastMode()) {
     if (_fastModeController) _fastModeController->SaveSelectedCell(number);
     return Activate(number);
@@ -106,21 +104,21 @@ void Controller::OnNumberClick(int number) {
   NumberClick.Raise(number);
 }
 
-void Controller::OnNumberPressed(int) { _skipNumberClick = NumberFirstInput().has_value(); }
+void InputController::OnNumberPressed(int) { _skipNumberClick = NumberFirstInput().has_value(); }
 
-void Controller::OnNumberLongPress(int number) {
+void InputController::OnNumberLongPress(int number) {
   _skipNumberClick = false;
   SetNumberFirstInput(number);
 }
 
 // Notes -----------------------------------------------------------------------------------------
 
-void Controller::SetEditsMode(bool isOn) {
+void InputController::SetEditsMode(bool isOn) {
   _model.EditsMode = isOn;
   EditsPressed.Raise(isOn);
 }
 
-void Controller::OnEditsPressed(bool isOn) {
+void InputController::OnEditsPressed(bool isOn) {
   SetEditsMode(isOn);
   if (!IsActiveFastMode() || !_fastModeController) return;
   if (!isOn) {
@@ -133,25 +131,25 @@ void Controller::OnEditsPressed(bool isOn) {
 
 // Fast input ------------------------------------------------------------------------------------
 
-void Controller::SetFastMode(std::optional<bool> isOn) {
+void InputController::SetFastMode(std::optional<bool> isOn) {
   _model.FastMode = isOn;
   FastModePressed.Raise(isOn);
 }
 
-void Controller::OnFastPressed(bool isOn) {
+void InputController::OnFastPressed(bool isOn) {
   SetFastMode(isOn);
   if (isOn && _fastModeController) _fastModeController->ShowPopupIfNeed();
   SetNumericInputType(isOn ? board::NumericInputType::FastMode : board::NumericInputType::None);
 }
 
-void Controller::Activate(int number) {
+void InputController::Activate(int number) {
   if (NumberFirstInput() == number) return;
   SetNumberFirstInput(number);
   _model.NumberActivated.Raise(number);
 }
 
 // It begins with the number of the selected cell, unless that is wrong and would be marked so.
-void Controller::ActivateSelectedNumber() {
+void InputController::ActivateSelectedNumber() {
   if (!_fastModeController || !_data) return;
   const int value = _fastModeController->SelectedCellValue();
   const bool mayBeActive =
@@ -160,7 +158,7 @@ void Controller::ActivateSelectedNumber() {
   if (mayBeActive && NumberIsActive(value)) SetNumberFirstInput(value);
 }
 
-void Controller::OnBoardUpdated(int value, int, BoardUpdateType type) {
+void InputController::OnBoardUpdated(int value, int, BoardUpdateType type) {
   if (!IsActiveFastMode()) return;
   if (_model.EditsMode) {
     if (value > 0) SetNumberFirstInput(value);

@@ -47,10 +47,8 @@ bool NeedRetryByCode(const WebRequestResponse& response) {
 
 }  // namespace
 
-using Provider = ResourcesProvider;
-
 // A resource on its way.
-struct Provider::Request {
+struct ResourcesProvider::Request {
   std::string ResourceId;
   int Priority = 0;
   ResourceCallbacks<engine::Bytes> Callbacks = {};
@@ -69,9 +67,9 @@ struct Provider::Request {
   }
 };
 
-void Provider::Initialize(const TOLMServerLink& link, const IJsonProvider& json,
-                          std::unique_ptr<IRequestsHeadersProvider> headers,
-                          int requestsQueueSize) {
+void ResourcesProvider::Initialize(const TOLMServerLink& link, const IJsonProvider& json,
+                                   std::unique_ptr<IRequestsHeadersProvider> headers,
+                                   int requestsQueueSize) {
   _link = &link;
   _json = &json;
   _headers = std::move(headers);
@@ -79,22 +77,23 @@ void Provider::Initialize(const TOLMServerLink& link, const IJsonProvider& json,
   _web = &Owner().Add<WebRequestProvider>();
   _cache = std::make_unique<CacheController>(*this, json);
   _coord = std::make_unique<CoordController>(*this, *_web, link, *_cache, json);
-  _coord->OnCDNsUpdated.Add<&Provider::OnCDNsUpdated>(this);
+  _coord->OnCDNsUpdated.Add<&ResourcesProvider::OnCDNsUpdated>(this);
 }
 
 // What others ask for ----------------------------------------------------------------------------
 
-Provider::RequestPtr Provider::Refresh(const std::string& resourceId, int priority) {
+ResourcesProvider::RequestPtr ResourcesProvider::Refresh(const std::string& resourceId,
+                                                         int priority) {
   return std::make_shared<Request>(Request{.ResourceId = resourceId, .Priority = priority});
 }
 
-std::optional<std::string> Provider::GetResourcePath(const std::string& resourceId) {
+std::optional<std::string> ResourcesProvider::GetResourcePath(const std::string& resourceId) {
   const auto path = _cache->ProvideResourcePath(resourceId);
   RequestResource(resourceId, 0);
   return path;
 }
 
-std::shared_ptr<TOLMRequest> Provider::GetResourceAsBytesArray(
+std::shared_ptr<TOLMRequest> ResourcesProvider::GetResourceAsBytesArray(
     const std::string& resourceId, ResourceCallbacks<engine::Bytes> callbacks, int priority) {
   const auto handle = std::make_shared<TOLMRequest>(++_lastResourceRequestId);
   const auto request = std::make_shared<Request>(Request{.ResourceId = resourceId,
@@ -113,9 +112,8 @@ std::shared_ptr<TOLMRequest> Provider::GetResourceAsBytesArray(
   return handle;
 }
 
-std::shared_ptr<TOLMRequest> Provider::GetResourcePath(const std::string& resourceId,
-                                                       ResourceCallbacks<std::string> callbacks,
-                                                       int priority) {
+std::shared_ptr<TOLMRequest> ResourcesProvider::GetResourcePath(
+    const std::string& resourceId, ResourceCallbacks<std::string> callbacks, int priority) {
   const auto handle = std::make_shared<TOLMRequest>(++_lastResourceRequestId);
   if (const auto path = _cache->ProvideResourcePath(resourceId)) {
     handle->SetProgress(DeliveredProgressValue);
@@ -145,8 +143,8 @@ std::shared_ptr<TOLMRequest> Provider::GetResourcePath(const std::string& resour
   return handle;
 }
 
-engine::Routine Provider::WaitForResourceExists(std::string resourceId,
-                                                std::function<void(const std::string*)> onEnd) {
+engine::Routine ResourcesProvider::WaitForResourceExists(
+    std::string resourceId, std::function<void(const std::string*)> onEnd) {
   const double end = engine::Clock::Get().GameSeconds() + FileExistsTimeoutSeconds;
   const auto isThere = [&] {
     return !_cache->IsCachingResource(resourceId) && _cache->IsResourceCached(resourceId);
@@ -158,7 +156,7 @@ engine::Routine Provider::WaitForResourceExists(std::string resourceId,
 
 // The queue --------------------------------------------------------------------------------------
 
-void Provider::Begin(RequestPtr request) {
+void ResourcesProvider::Begin(RequestPtr request) {
   request->Report(RequestStartedProgressValue);
   if (!request->IsSilent) StopRetries(request->ResourceId);
   if (!CacheController::IsValid(request->ResourceId)) return Fail(request, false);
@@ -171,7 +169,7 @@ void Provider::Begin(RequestPtr request) {
   HasSlot() ? AskForLink(request) : Wait(std::move(request));
 }
 
-void Provider::Wait(RequestPtr request) {
+void ResourcesProvider::Wait(RequestPtr request) {
   _waitList.push_back(request);
   if (_link->Timeout <= 0) return;
   InvokeAction(
@@ -183,7 +181,7 @@ void Provider::Wait(RequestPtr request) {
 }
 
 // Of equally urgent ones the first.
-void Provider::TakeNext() {
+void ResourcesProvider::TakeNext() {
   if (_waitList.empty() || !HasSlot() || !_coord->HasCDNs()) return;
   const auto next = std::ranges::max_element(_waitList, {}, &Request::Priority);
   const RequestPtr request = *next;
@@ -192,25 +190,25 @@ void Provider::TakeNext() {
   AskForLink(request);
 }
 
-void Provider::Release(Request& request) {
+void ResourcesProvider::Release(Request& request) {
   if (!std::exchange(request.HoldsSlot, false)) return;
   --_requestsInProcessNow;
   TakeNext();
 }
 
-void Provider::OnCDNsUpdated() {
+void ResourcesProvider::OnCDNsUpdated() {
   for (std::size_t i = _waitList.size(); i > 0; --i) TakeNext();
 }
 
 // Step 1: where it is ----------------------------------------------------------------------------
 
-WebRequestOptions Provider::Options() const {
+WebRequestOptions ResourcesProvider::Options() const {
   return {.TimeOut = _link->Timeout,
           .FirstByteDownloadedTimeOutSeconds = _link->RequestStartedTimeOutSeconds,
           .DownloadedBytesChangedTimeoutSeconds = _link->RequestDoesntProgressTimeOutSeconds};
 }
 
-WebHeaderList Provider::Headers(const std::string& resourceId) {
+WebHeaderList ResourcesProvider::Headers(const std::string& resourceId) {
   WebHeaderList headers{{"x-lumo-resource-id", resourceId}};
   const auto add = [&](const char* name, const std::string& value) {
     if (!value.empty()) headers.emplace_back(name, value);
@@ -227,7 +225,7 @@ WebHeaderList Provider::Headers(const std::string& resourceId) {
   return headers;
 }
 
-void Provider::AskForLink(const RequestPtr& request) {
+void ResourcesProvider::AskForLink(const RequestPtr& request) {
   if (!std::exchange(request->HoldsSlot, true)) ++_requestsInProcessNow;
   WebRequestOptions options = Options();
   options.Headers = Headers(request->ResourceId);
@@ -235,7 +233,7 @@ void Provider::AskForLink(const RequestPtr& request) {
             [this, request](const WebRequestResponse& response) { OnLink(request, response); });
 }
 
-void Provider::OnLink(const RequestPtr& request, const WebRequestResponse& response) {
+void ResourcesProvider::OnLink(const RequestPtr& request, const WebRequestResponse& response) {
   if (!response.Success) return Fail(request, NeedRetryByCode(response));
   request->ExpirationSeconds = ToNumber(response.GetHeader("x-lumo-expiration-time"));
   if (!response.Bytes || response.Bytes->empty())
@@ -252,7 +250,7 @@ void Provider::OnLink(const RequestPtr& request, const WebRequestResponse& respo
   DownloadFrom(request, "/" + answer.url, {_coord->CDNs().begin(), _coord->CDNs().end()});
 }
 
-void Provider::OnUnchanged(const RequestPtr& request, int expirationSeconds) {
+void ResourcesProvider::OnUnchanged(const RequestPtr& request, int expirationSeconds) {
   StopRetries(request->ResourceId);
   if (!request->NeedsBytes) {
     request->Report(DeliveredProgressValue);
@@ -267,7 +265,8 @@ void Provider::OnUnchanged(const RequestPtr& request, int expirationSeconds) {
 
 // Step 2: the resource itself --------------------------------------------------------------------
 
-void Provider::DownloadFrom(const RequestPtr& request, const std::string& link, Hosts hosts) {
+void ResourcesProvider::DownloadFrom(const RequestPtr& request, const std::string& link,
+                                     Hosts hosts) {
   const std::string host = hosts.front();
   hosts.pop_front();
   const auto download = _web->Get(
@@ -280,15 +279,16 @@ void Provider::DownloadFrom(const RequestPtr& request, const std::string& link, 
   if (request->Handle && download) Start(Watch(request->Handle, download));
 }
 
-engine::Routine Provider::Watch(std::shared_ptr<TOLMRequest> handle,
-                                std::shared_ptr<WebRequest> download) {
+engine::Routine ResourcesProvider::Watch(std::shared_ptr<TOLMRequest> handle,
+                                         std::shared_ptr<WebRequest> download) {
   do {
     co_await engine::NextFrame();
     handle->SetProgress(static_cast<int>(download->DownloadProgress() * 100));
   } while (handle->Progress() <= 99 && download.use_count() > 1);
 }
 
-void Provider::OnDownloaded(const RequestPtr& request, const WebRequestResponse& response) {
+void ResourcesProvider::OnDownloaded(const RequestPtr& request,
+                                     const WebRequestResponse& response) {
   if (!response.Success || !response.Bytes) return Fail(request, NeedRetryByCode(response));
   if (!IsWhole(*response.Bytes, request->Sha256)) return Fail(request, true);
   Release(*request);
@@ -304,7 +304,7 @@ void Provider::OnDownloaded(const RequestPtr& request, const WebRequestResponse&
 
 // When it fails ----------------------------------------------------------------------------------
 
-void Provider::Fail(const RequestPtr& request, bool isWorthRetry) {
+void ResourcesProvider::Fail(const RequestPtr& request, bool isWorthRetry) {
   if (!isWorthRetry)
     StopRetries(request->ResourceId);
   else if (!request->IsSilent)
@@ -313,21 +313,21 @@ void Provider::Fail(const RequestPtr& request, bool isWorthRetry) {
   Release(*request);
 }
 
-void Provider::StartRequestSilentRetries(const Request& request) {
+void ResourcesProvider::StartRequestSilentRetries(const Request& request) {
   StopRetries(request.ResourceId);
   _retries[request.ResourceId] = Start(Retry(request.ResourceId, request.Priority,
                                              request.NeedsBytes, request.Callbacks.OnRetrySuccess));
 }
 
-void Provider::StopRetries(const std::string& resourceId) {
+void ResourcesProvider::StopRetries(const std::string& resourceId) {
   const auto found = _retries.find(resourceId);
   if (found == _retries.end()) return;
   found->second.Stop();
   _retries.erase(found);
 }
 
-engine::Routine Provider::Retry(std::string resourceId, int priority, bool needsBytes,
-                                std::function<void(const engine::Bytes&)> onRetrySuccess) {
+engine::Routine ResourcesProvider::Retry(std::string resourceId, int priority, bool needsBytes,
+                                         std::function<void(const engine::Bytes&)> onRetrySuccess) {
   for (const int delay : std::vector<int>(_link->RequestDelays)) {
     co_await engine::Seconds(delay);
     // What it tells may end this routine.

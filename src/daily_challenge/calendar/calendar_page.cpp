@@ -22,7 +22,6 @@ using engine::Matrix;
 using engine::Paint;
 using engine::Rect;
 using engine::Vec2;
-using Page = CalendarPage;
 using Utils = DailyChallengeUtils;
 
 namespace {
@@ -42,7 +41,8 @@ BaselineText Digits(int number, const char* styleName, float size, int weight) {
 
 }  // namespace
 
-Page::CalendarPage(const DailyChallengeCalendarMonthData& month, const Look& look, const Rect& room)
+CalendarPage::CalendarPage(const DailyChallengeCalendarMonthData& month, const Look& look,
+                           const Rect& room)
     : _look(look),
       _room(room),
       _rows(std::max(UsualRows, (int(month.Days.size()) + Columns - 1) / Columns)) {
@@ -69,7 +69,7 @@ Page::CalendarPage(const DailyChallengeCalendarMonthData& month, const Look& loo
 
 // The days ---------------------------------------------------------------------------------------
 
-bool Page::Select(const DateTime& date) {
+bool CalendarPage::Select(const DateTime& date) {
   const auto day = std::ranges::find(_days, date, &Day::When);
   if (day == _days.end() || day->IsToCome || date == _selected) return false;
   _selected = date;
@@ -77,16 +77,18 @@ bool Page::Select(const DateTime& date) {
   return true;
 }
 
-int Page::SolvedCount() const { return int(std::ranges::count(_days, true, &Day::IsSolved)); }
+int CalendarPage::SolvedCount() const {
+  return int(std::ranges::count(_days, true, &Day::IsSolved));
+}
 
-std::vector<DateTime> Page::SolvedDays() const {
+std::vector<DateTime> CalendarPage::SolvedDays() const {
   std::vector<DateTime> days;
   for (const Day& day : _days)
     if (day.IsSolved) days.push_back(day.When);
   return days;
 }
 
-std::vector<Paint> Page::Stitches() const {
+std::vector<Paint> CalendarPage::Stitches() const {
   std::vector<Paint> stitches;
   for (const Day& day : _days)
     stitches.push_back(IsArriving(day) ? Paint(engine::Lerp(Named("hero"), Named("accent"), _dye))
@@ -96,17 +98,17 @@ std::vector<Paint> Page::Stitches() const {
   return stitches;
 }
 
-void Page::Write(Day& day) const {
+void CalendarPage::Write(Day& day) const {
   const bool isBold = day.IsSolved || day.When == _selected;
   day.Number = Digits(day.When.Day(), "PadDigit", _look.NumberSize, isBold ? 700 : 500);
 }
 
-void Page::LayPatch(const DateTime& date) {
+void CalendarPage::LayPatch(const DateTime& date) {
   _arrived = date;
   _arrival = Arrival::Patch;
 }
 
-void Page::JoinDay(const DateTime& date, float seam, float dye) {
+void CalendarPage::JoinDay(const DateTime& date, float seam, float dye) {
   _arrived = date;
   _arrival = Arrival::Joining;
   _seam = seam;
@@ -114,7 +116,7 @@ void Page::JoinDay(const DateTime& date, float seam, float dye) {
 }
 
 // The cages are those of a level in which every solved day is worth 1.
-void Page::Sew() {
+void CalendarPage::Sew() {
   puzzle::KillerLevelConfig level;
   level.Width = Columns;
   level.Height = _rows;
@@ -137,19 +139,19 @@ void Page::Sew() {
 // Their places -----------------------------------------------------------------------------------
 
 // In a low window cells become wider, not their numbers.
-float Page::Scale() const {
+float CalendarPage::Scale() const {
   constexpr float Lowest = 39;
   return std::min(_room.Width / (Cell * Columns), _room.Height / (Lowest * float(_rows)));
 }
 
-Rect Page::CellOf(const Day& day) const {
+Rect CalendarPage::CellOf(const Day& day) const {
   const float width = _room.Width / Columns / Scale(),
               height = _room.Height / float(_rows) / Scale();
   return {float(day.Cell % Columns) * width, -float(day.Cell / Columns + 1) * height, width,
           height};
 }
 
-Rect Page::PlaceOf(const DateTime& date) const {
+Rect CalendarPage::PlaceOf(const DateTime& date) const {
   const auto day = std::ranges::find(_days, date, &Day::When);
   const Rect cell = CellOf(day == _days.end() ? _days.front() : *day);
   const float scale = Scale();
@@ -157,7 +159,7 @@ Rect Page::PlaceOf(const DateTime& date) const {
           cell.Height * scale};
 }
 
-const DateTime* Page::DayAt(Vec2 point) const {
+const DateTime* CalendarPage::DayAt(Vec2 point) const {
   for (const Day& day : _days)
     if (PlaceOf(day.When).Contains(point)) return &day.When;
   return nullptr;
@@ -165,7 +167,8 @@ const DateTime* Page::DayAt(Vec2 point) const {
 
 // Drawing ----------------------------------------------------------------------------------------
 
-void Page::Draw(engine::Painter& painter, bool isMirrored, const DayPictures* pictures) const {
+void CalendarPage::Draw(engine::Painter& painter, bool isMirrored,
+                        const DayPictures* pictures) const {
   const float scale = Scale();
   painter.PushTransform(Matrix::Move({_room.X, _room.Top()}) * Matrix::Scale({scale, scale}));
   for (const Day& day : _days) DrawGround(painter, day);
@@ -188,7 +191,7 @@ void Page::Draw(engine::Painter& painter, bool isMirrored, const DayPictures* pi
 }
 
 // Corners of a cage are round where it ends, and the marked day is a patch of its own.
-void Page::DrawGround(engine::Painter& painter, const Day& day) const {
+void CalendarPage::DrawGround(engine::Painter& painter, const Day& day) const {
   constexpr float Round = 5, MarkInset = 3, MarkRound = 10;
   const Rect cell = CellOf(day);
   const Color soft = engine::Lerp(Named("accentSoft"), Named("hero"), FeastOf(day));
@@ -210,7 +213,7 @@ void Page::DrawGround(engine::Painter& painter, const Day& day) const {
                         Named("hero"));
 }
 
-void Page::DrawSeam(engine::Painter& painter, const Day& day) const {
+void CalendarPage::DrawSeam(engine::Painter& painter, const Day& day) const {
   const Rect cell = CellOf(day);
   const bool isNew = IsArriving(day);
   const Color color = isNew ? engine::Lerp(Named("hero"), Named("accent"), _dye) : Named("accent");
@@ -222,7 +225,7 @@ void Page::DrawSeam(engine::Painter& painter, const Day& day) const {
 }
 
 // A ring that is never quite full: the day is not solved.
-void Page::DrawProgress(engine::Painter& painter, const Day& day) const {
+void CalendarPage::DrawProgress(engine::Painter& painter, const Day& day) const {
   constexpr int Stitches = 12;
   constexpr float Radius = 16.5f, Width = 1.7f, Step = 360.0f / Stitches, Gap = Step * 0.2f;
   const int done = std::clamp(int(std::lround(day.Progress * Stitches)), 1, Stitches - 1);
@@ -237,8 +240,8 @@ void Page::DrawProgress(engine::Painter& painter, const Day& day) const {
 }
 
 // Where the screen is mirrored, numbers are turned back in their place.
-void Page::DrawNumber(engine::Painter& painter, const BaselineText& text, Vec2 start,
-                      const Color& color, bool isMirrored) const {
+void CalendarPage::DrawNumber(engine::Painter& painter, const BaselineText& text, Vec2 start,
+                              const Color& color, bool isMirrored) const {
   if (!isMirrored) return text.Draw(painter, start, color);
   painter.PushTransform(Matrix::Move({start.X + text.Width(), start.Y}) * Matrix::Scale({-1, 1}));
   text.Draw(painter, {}, color);
@@ -246,8 +249,8 @@ void Page::DrawNumber(engine::Painter& painter, const BaselineText& text, Vec2 s
 }
 
 // Within the seam; the mark is seen all round it.
-void Page::DrawPicture(engine::Painter& painter, const engine::Sprite& picture, const Day& day,
-                       bool isMirrored) const {
+void CalendarPage::DrawPicture(engine::Painter& painter, const engine::Sprite& picture,
+                               const Day& day, bool isMirrored) const {
   constexpr float Inset = 9, Round = 5;
   const Rect cell = CellOf(day);
   const float side = std::min(cell.Width, cell.Height) - 2 * Inset;
@@ -259,7 +262,7 @@ void Page::DrawPicture(engine::Painter& painter, const engine::Sprite& picture, 
   painter.PopTransform();
 }
 
-Color Page::ColorOf(const Day& day) const {
+Color CalendarPage::ColorOf(const Day& day) const {
   if (IsMarked(day)) return Named("onHero");
   if (day.IsSolved || IsArriving(day))
     return engine::Lerp(Named("accent"), Named("onHero"), FeastOf(day));
@@ -267,7 +270,7 @@ Color Page::ColorOf(const Day& day) const {
 }
 
 // One after the other they light up and go out.
-float Page::FeastOf(const Day& day) const {
+float CalendarPage::FeastOf(const Day& day) const {
   constexpr float Delay = 0.005f, Seconds = 0.8f;
   const float part = (_feast - Delay * float(day.When.Day())) / Seconds;
   if (_feast < 0 || part <= 0 || part >= 1) return 0;

@@ -10,7 +10,6 @@ namespace daily_challenge {
 
 using engine::Rect;
 using engine::Vec2;
-using Months = DailyChallengeCalendarMonths;
 
 namespace {
 
@@ -22,38 +21,38 @@ const std::vector<DailyChallengeCalendarMonthData>& Data() {
 
 }  // namespace
 
-void Months::OnCreate() {
+void DailyChallengeCalendarMonths::OnCreate() {
   auto* game = core::ProjectContext::GetInstance<IDailyChallengeLevelPreviewProvider>();
   if (!game || !core::Service<DailyChallengeSettings>().UseCustomImagesForDays) return;
   _pictures = std::make_unique<DayPictures>(*game);
   _pictures->Arrived.Add(this, [this] { Redraw(); });
 }
 
-int Months::Count() const { return int(Data().size()); }
+int DailyChallengeCalendarMonths::Count() const { return int(Data().size()); }
 
-CalendarPage& Months::PageOf(int month) {
+CalendarPage& DailyChallengeCalendarMonths::PageOf(int month) {
   const auto found = _pages.find(month);
   if (found != _pages.end()) return found->second;
   return _pages.emplace(month, CalendarPage(Data()[std::size_t(month)], look, Room()))
       .first->second;
 }
 
-Rect Months::Room() const {
+Rect DailyChallengeCalendarMonths::Room() const {
   return Owner().LocalRect().Shrunk({margin.X, margin.Y, margin.X, margin.Y});
 }
 
-void Months::OnSizeChanged() {
+void DailyChallengeCalendarMonths::OnSizeChanged() {
   for (auto& [month, page] : _pages) page.SetRoom(Room());
 }
 
-void Months::Show(int month) {
+void DailyChallengeCalendarMonths::Show(int month) {
   _turn.Kill();
   _pages.clear();
   _month = _beside = month;
   SetShift(0);
 }
 
-engine::Tween Months::TurnTo(int month) {
+engine::Tween DailyChallengeCalendarMonths::TurnTo(int month) {
   _turn.Kill();
   // From the place to which it is pulled.
   const int before = _month;
@@ -72,12 +71,12 @@ engine::Tween Months::TurnTo(int month) {
   return _turn;
 }
 
-void Months::SetShift(float shift) {
+void DailyChallengeCalendarMonths::SetShift(float shift) {
   _shift = shift;
   Redraw();
 }
 
-Rect Months::PlaceOnScreen(const engine::DateTime& day) {
+Rect DailyChallengeCalendarMonths::PlaceOnScreen(const engine::DateTime& day) {
   const Rect place = Page().PlaceOf(day);
   const Vec2 a = Owner().ToWorld() * Vec2{place.X, place.Y};
   const Vec2 b = Owner().ToWorld() * Vec2{place.Right(), place.Top()};
@@ -86,7 +85,7 @@ Rect Months::PlaceOnScreen(const engine::DateTime& day) {
 
 // The player -------------------------------------------------------------------------------------
 
-void Months::OnPointerClick(engine::Pointer& pointer) {
+void DailyChallengeCalendarMonths::OnPointerClick(engine::Pointer& pointer) {
   if (IsTurning()) return;
   const engine::DateTime* day = Page().DayAt(Owner().ToLocal(pointer.Position));
   if (!day || !Page().Select(*day)) return;
@@ -94,13 +93,13 @@ void Months::OnPointerClick(engine::Pointer& pointer) {
   DaySelected.Raise();
 }
 
-void Months::OnBeginDrag(engine::Pointer& pointer) {
+void DailyChallengeCalendarMonths::OnBeginDrag(engine::Pointer& pointer) {
   const Vec2 way = pointer.Position - pointer.PressPosition;
   _isPulled = !IsTurning() && std::abs(way.X) > std::abs(way.Y);
 }
 
 // Beyond the first and the last month there is nothing, and the card resists.
-void Months::OnDrag(engine::Pointer& pointer) {
+void DailyChallengeCalendarMonths::OnDrag(engine::Pointer& pointer) {
   if (!_isPulled) return;
   const Vec2 way = Owner().ToLocal(pointer.Position) - Owner().ToLocal(pointer.PressPosition);
   const float shift = std::clamp(way.X / Owner().Size().X, -1.0f, 1.0f);
@@ -110,7 +109,7 @@ void Months::OnDrag(engine::Pointer& pointer) {
   SetShift(isThere ? shift : shift / 4);
 }
 
-void Months::OnEndDrag(engine::Pointer& pointer) {
+void DailyChallengeCalendarMonths::OnEndDrag(engine::Pointer& pointer) {
   if (!std::exchange(_isPulled, false)) return;
   if (_shift == 0 || pointer.IsCancelled)
     TurnTo(_month);
@@ -118,7 +117,7 @@ void Months::OnEndDrag(engine::Pointer& pointer) {
     Pulled.Raise(_shift > 0 ? -1 : 1);
 }
 
-void Months::OnWheel(Vec2, Vec2 notches) {
+void DailyChallengeCalendarMonths::OnWheel(Vec2, Vec2 notches) {
   if (IsTurning() || _isPulled) return;
   _wheel += (Owner().IsMirrored() ? -notches.X : notches.X) - notches.Y;
   if (std::abs(_wheel) < 1) return;
@@ -126,7 +125,7 @@ void Months::OnWheel(Vec2, Vec2 notches) {
   _wheel = 0;
 }
 
-void Months::OnDisable() {
+void DailyChallengeCalendarMonths::OnDisable() {
   _turn.Complete();
   _isPulled = false;
   _wheel = 0;
@@ -135,13 +134,13 @@ void Months::OnDisable() {
 
 // ------------------------------------------------------------------------------------------------
 
-void Months::AskForPictures() {
+void DailyChallengeCalendarMonths::AskForPictures() {
   std::vector<engine::DateTime> days = PageOf(_month).SolvedDays();
   std::ranges::copy(PageOf(_beside).SolvedDays(), std::back_inserter(days));
   _pictures->Show(days);
 }
 
-void Months::OnDraw(engine::Painter& painter) {
+void DailyChallengeCalendarMonths::OnDraw(engine::Painter& painter) {
   if (_pictures) AskForPictures();
   const float width = Owner().Size().X;
   const auto draw = [&](int month, float shift) {

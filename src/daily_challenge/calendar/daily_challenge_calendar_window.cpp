@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <ranges>
 
-#include "awards/contract/i_awards_manager.h"
+#include "awards/store/i_awards_manager.h"
 #include "core/container/project_context.h"
 #include "core/util/text_format.h"
 #include "daily_challenge/content/daily_challenge_resource_manager.h"
-#include "daily_challenge/contract/i_daily_challenge_controller.h"
 #include "daily_challenge/cups/daily_challenge_cup_window.h"
+#include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "engine/device/http_client.h"
 #include "engine/scene/template.h"
 #include "puzzle/session/cross_scene_data.h"
@@ -24,7 +24,6 @@ using engine::Rect;
 using engine::Sequence;
 using engine::Tween;
 using engine::Vec2;
-using Window = DailyChallengeCalendarWindow;
 using Calendar = DailyChallengeCalendarDataController;
 
 namespace {
@@ -37,11 +36,11 @@ void PlaySound(ui::SoundType sound) { ui::PlaybackController::Get().PlaySound(so
 
 // Coming and going -------------------------------------------------------------------------------
 
-void Window::OnInit() {
+void DailyChallengeCalendarWindow::OnInit() {
   if (Service<DailyChallengeSettings>().EnabledStarsProgressFeature)
     _monthInfo = engine::Template::Named("daily_challenge/calendar/month_stars")
                      ->Instantiate<DailyChallengeProgressBarMonthInfo>(_ring->Owner().Parent());
-  _cupImage->ToastRequest.Add<&Window::OnToastRequest>(this);
+  _cupImage->ToastRequest.Add<&DailyChallengeCalendarWindow::OnToastRequest>(this);
   _months->DaySelected.Add(this, [this] {
     PlaySound(ui::SoundType::DailyChallengeClick);
     ShowTexts();
@@ -50,13 +49,13 @@ void Window::OnInit() {
   _skipButton->Clicked.Add(this, [this] { FinishAnimation(); });
 }
 
-void Window::ShowLogic(ui::Action onComplete) {
+void DailyChallengeCalendarWindow::ShowLogic(ui::Action onComplete) {
   AbstractWindowViewController::ShowLogic({});
   _toasts = {DailyChallengeToastType::error, DailyChallengeToastType::offline};
   auto& game = Service<IDailyChallengeAppStateSender>();
   _tabBar->SetButtons(game.GetTabBarButtons(), ui::TabBarButtonType::DailyChallenge);
-  Service<Calendar>().OnCalendarDataChanged.Add<&Window::Follow>(this);
-  game.AppPopupStateChanged.Add<&Window::OnAppPopup>(this);
+  Service<Calendar>().OnCalendarDataChanged.Add<&DailyChallengeCalendarWindow::Follow>(this);
+  game.AppPopupStateChanged.Add<&DailyChallengeCalendarWindow::OnAppPopup>(this);
 
   engine::World::Get().LayOutNow();
   const int month = Service<Calendar>().OpeningMonthIndex;
@@ -69,9 +68,10 @@ void Window::ShowLogic(ui::Action onComplete) {
   if (onComplete) onComplete();
 }
 
-void Window::HideLogic(ui::Action onComplete) {
-  Service<Calendar>().OnCalendarDataChanged.Remove<&Window::Follow>(this);
-  Service<IDailyChallengeAppStateSender>().AppPopupStateChanged.Remove<&Window::OnAppPopup>(this);
+void DailyChallengeCalendarWindow::HideLogic(ui::Action onComplete) {
+  Service<Calendar>().OnCalendarDataChanged.Remove<&DailyChallengeCalendarWindow::Follow>(this);
+  Service<IDailyChallengeAppStateSender>()
+      .AppPopupStateChanged.Remove<&DailyChallengeCalendarWindow::OnAppPopup>(this);
   Service<IDailyChallengeController>().EnableAutorotation();
   _toast->PlayHide({}, false);
   _isToastDue = false;
@@ -81,14 +81,14 @@ void Window::HideLogic(ui::Action onComplete) {
 }
 
 // One of the game's own lies over the calendar.
-void Window::OnAppPopup(bool isOpen) {
+void DailyChallengeCalendarWindow::OnAppPopup(bool isOpen) {
   if (isOpen)
     Unsubscribe();
   else if (_manager->GetTop() == this)
     Subscribe();
 }
 
-void Window::OnSubscribe() {
+void DailyChallengeCalendarWindow::OnSubscribe() {
   auto& game = Service<IDailyChallengeAppStateSender>();
   BackBy([&game] { game.OnBackEscape(); });
   const auto turnBy = [this](int step, CalendarMoving by) { Turn(_months->Month() + step, by); };
@@ -106,7 +106,7 @@ void Window::OnSubscribe() {
   if (std::exchange(_isToastDue, false)) ShowToast();
 }
 
-Tween Window::PlayShow(ui::Action showLogic, ui::Action onComplete) {
+Tween DailyChallengeCalendarWindow::PlayShow(ui::Action showLogic, ui::Action onComplete) {
   auto& calendar = Service<Calendar>();
   const DateTime day = calendar.CurrentLevelDate.Date();
   const auto quilt = std::exchange(_settings.StarCorners, {});
@@ -128,21 +128,21 @@ Tween Window::PlayShow(ui::Action showLogic, ui::Action onComplete) {
   });
 }
 
-Tween Window::PlayHide(ui::Action hideLogic, ui::Action onComplete) {
+Tween DailyChallengeCalendarWindow::PlayHide(ui::Action hideLogic, ui::Action onComplete) {
   Sequence hide(this);
   for (const auto& part : {_background, _content})
     hide.Insert(0, FadeTo(*part, 0, FadeSeconds).Ease(Ease::Linear));
   return hide.Then(std::move(hideLogic)).Then(std::move(onComplete));
 }
 
-void Window::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
+void DailyChallengeCalendarWindow::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
   FinishAnimation();
   AbstractWindowViewController::OnOrientationChanged(orientation);
 }
 
 // The month --------------------------------------------------------------------------------------
 
-void Window::Follow() {
+void DailyChallengeCalendarWindow::Follow() {
   auto& calendar = Service<Calendar>();
   // A day that comes home, a cup, a question: each belongs to the month that is shown.
   if (!IsSubscribed() || _months->IsTurning())
@@ -154,7 +154,7 @@ void Window::Follow() {
   ShowMonth();
 }
 
-void Window::Turn(int month, CalendarMoving by) {
+void DailyChallengeCalendarWindow::Turn(int month, CalendarMoving by) {
   if (_months->IsTurning()) return;
   _playButton->StopLoading();
   auto& calendar = Service<Calendar>();
@@ -177,7 +177,7 @@ void Window::Turn(int month, CalendarMoving by) {
   if (isOther) ShowMonth();
 }
 
-void Window::ShowMonth() {
+void DailyChallengeCalendarWindow::ShowMonth() {
   const auto& months = Service<Calendar>().GetMonthsData();
   const auto& month = months[std::size_t(_months->Month())];
   _prevButton->SetInteractable(_months->Month() > 0);
@@ -189,7 +189,7 @@ void Window::ShowMonth() {
   ShowStars();
 }
 
-void Window::ShowTexts() {
+void DailyChallengeCalendarWindow::ShowTexts() {
   const CalendarPage& page = _months->Page();
   const DateTime& day = page.Selected();
   _monthText->SetKey(core::Format("month_{0:00}_year", day.Month()), day.Year());
@@ -197,15 +197,15 @@ void Window::ShowTexts() {
   _playButton->SetDay(day);
 }
 
-void Window::ShowRing() { _ring->SetStitches(_months->Page().Stitches()); }
+void DailyChallengeCalendarWindow::ShowRing() { _ring->SetStitches(_months->Page().Stitches()); }
 
-void Window::ShowStars() {
+void DailyChallengeCalendarWindow::ShowStars() {
   const CalendarPage& page = _months->Page();
   if (_monthInfo) _monthInfo->UpdateProgress(page.SolvedCount(), page.DaysCount());
 }
 
 // In the reports. The day may have earned none.
-void Window::TellOfStar(const DateTime& day) {
+void DailyChallengeCalendarWindow::TellOfStar(const DateTime& day) {
   using Progress = DailyChallengeDataController;
   auto& progress = Service<Progress>();
   const int days = progress.GetCompletedDaysForMonth(day);
@@ -216,7 +216,7 @@ void Window::TellOfStar(const DateTime& day) {
         Progress::GetStarsProgressBarValue(days, daysInMonth), false);
 }
 
-void Window::ApplyLocalization(const std::string& languageCode) {
+void DailyChallengeCalendarWindow::ApplyLocalization(const std::string& languageCode) {
   AbstractWindowViewController::ApplyLocalization(languageCode);
   // Numbers are written in its digits.
   _months->Show(_months->Month());
@@ -234,7 +234,7 @@ constexpr float PatchSeconds = 0.3f, SeamSeconds = 0.6f, DyeSeconds = 0.3f;
 
 }  // namespace
 
-Sequence Window::ComeHome(const DateTime& day, const Rect& quilt) {
+Sequence DailyChallengeCalendarWindow::ComeHome(const DateTime& day, const Rect& quilt) {
   const auto& level = Service<puzzle::CrossSceneData>().Config;
   const auto* killer = dynamic_cast<const puzzle::KillerLevelConfig*>(level.get());
   _flight->SetActive(true);
@@ -293,7 +293,7 @@ Sequence Window::ComeHome(const DateTime& day, const Rect& quilt) {
 
 // It rises by half its height, as far as it stays in sight, then goes to its place, and shrinks all
 // the way.
-void Window::Fly(const DateTime& day, const Rect& quilt, float seconds) {
+void DailyChallengeCalendarWindow::Fly(const DateTime& day, const Rect& quilt, float seconds) {
   const Rect cell = _months->PlaceOnScreen(day);
   const float rise = engine::EaseAt(Ease::OutCubic, std::min(seconds / RiseSeconds, 1.0f));
   const float way =
@@ -308,21 +308,21 @@ void Window::Fly(const DateTime& day, const Rect& quilt, float seconds) {
 }
 
 // Its cage opens to the day.
-void Window::Land(const DateTime& day) {
+void DailyChallengeCalendarWindow::Land(const DateTime& day) {
   Service<Calendar>().ForgetLevel();
   _months->Show(_months->Month());
   _months->Page().Select(day);
   _thread->SetPath(ThreadTo(day));
 }
 
-void Window::Join(const DateTime& day, float seam, float dye) {
+void DailyChallengeCalendarWindow::Join(const DateTime& day, float seam, float dye) {
   _months->Page().JoinDay(day, seam, dye);
   _months->Redraw();
   if (dye > 0) ShowRing();
 }
 
 // From the day to the nearer edge of the card, along that, and to the day's stitch in the ring.
-std::vector<Vec2> Window::ThreadTo(const DateTime& day) {
+std::vector<Vec2> DailyChallengeCalendarWindow::ThreadTo(const DateTime& day) {
   const engine::Node& node = _thread->Owner();
   const auto local = [&](const engine::Node& from, const Rect& rect) {
     const Vec2 a = node.ToLocal(from.ToWorld() * Vec2{rect.X, rect.Y});
@@ -351,7 +351,7 @@ std::vector<Vec2> Window::ThreadTo(const DateTime& day) {
 
 // Cups -------------------------------------------------------------------------------------------
 
-engine::Routine Window::HandOutCups(std::vector<int> months) {
+engine::Routine DailyChallengeCalendarWindow::HandOutCups(std::vector<int> months) {
   const std::function isThere = [this] { return !_months->IsTurning(); };
   const std::function isAtRest = [this] { return IsSubscribed() && !_months->IsTurning(); };
   Tween feast;
@@ -393,7 +393,7 @@ engine::Routine Window::HandOutCups(std::vector<int> months) {
 // Toasts -----------------------------------------------------------------------------------------
 
 // One of each kind, as long as the calendar is shown.
-void Window::OnToastRequest(DailyChallengeToastType type) {
+void DailyChallengeCalendarWindow::OnToastRequest(DailyChallengeToastType type) {
   if (!_toasts.erase(type)) return;
   if (!IsSubscribed()) {
     _isToastDue = true;
@@ -402,7 +402,7 @@ void Window::OnToastRequest(DailyChallengeToastType type) {
   ShowToast();
 }
 
-void Window::ShowToast() {
+void DailyChallengeCalendarWindow::ShowToast() {
   const bool isOnline = engine::IsNetworkReachable();
   if (isOnline)
     _toast->Tell("dc_toast_title", "dc_toast_description");

@@ -7,27 +7,25 @@
 
 namespace daily_challenge {
 
-using Button = DailyChallengePlayButton;
-
 namespace {
 
 constexpr float FadeSeconds = 0.3f, PopoverDelay = 1, PopoverRise = 16;
 
 }  // namespace
 
-void Button::SetDay(const engine::DateTime& day) {
+void DailyChallengePlayButton::SetDay(const engine::DateTime& day) {
   _day = day;
   const std::string date = core::Format("month_{0:00}_day", day.Month());
   _label->SetKey("dc_play_day", ui::Localized(date, day.Day()));
   ShowContent(false);
 }
 
-void Button::ShowContent(bool isLoading) {
+void DailyChallengePlayButton::ShowContent(bool isLoading) {
   const float progress = core::Service<DailyChallengeDataController>().GetProgressForDay(_day);
   _content->SetShown(progress <= 0 && !isLoading);
 }
 
-void Button::ShowLoader(bool isShown) {
+void DailyChallengePlayButton::ShowLoader(bool isShown) {
   _button->SetInteractable(!isShown);
   ShowContent(isShown);
   _motion.Kill();

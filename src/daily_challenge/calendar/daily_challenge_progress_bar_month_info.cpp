@@ -11,7 +11,6 @@ namespace daily_challenge {
 using engine::Ease;
 using engine::Node;
 using engine::Tween;
-using Info = DailyChallengeProgressBarMonthInfo;
 using Progress = DailyChallengeDataController;
 
 namespace {
@@ -25,7 +24,7 @@ constexpr float Turn = -216;
 
 }  // namespace
 
-float Info::GetProgress(int completedDays, int daysInMonth) {
+float DailyChallengeProgressBarMonthInfo::GetProgress(int completedDays, int daysInMonth) {
   constexpr float Least = 0.03f;
   const int ends[] = {0, Progress::Star1Progress, Progress::Star2Progress, daysInMonth};
   float progress = 0;
@@ -37,14 +36,14 @@ float Info::GetProgress(int completedDays, int daysInMonth) {
   return std::clamp(progress, Least, 1.0f);
 }
 
-void Info::OnOrientationChanged(ui::LumoScreenOrientation) {
+void DailyChallengeProgressBarMonthInfo::OnOrientationChanged(ui::LumoScreenOrientation) {
   engine::Node& place = *Owner().Parent();
   month.Apply(place);
   if (auto* cup = place.GetInChildren<DailyChallengeCupImage>())
     cup->Owner().SetScale(cupScale.Value());
 }
 
-void Info::UpdateProgress(int completedDays, int daysInMonth) {
+void DailyChallengeProgressBarMonthInfo::UpdateProgress(int completedDays, int daysInMonth) {
   StarForAnimation->Owner().SetActive(false);
   _progressBar->SetProgress(GetProgress(completedDays, daysInMonth));
   _earned->SetProgress(Progress::GetStarsProgressBarValue(completedDays, daysInMonth));
@@ -53,8 +52,9 @@ void Info::UpdateProgress(int completedDays, int daysInMonth) {
     _starProgressText[star]->SetText(ui::Localized(days[star]));
 }
 
-Tween Info::UpdateProgressWithAnimation(int completedDays, int daysInMonth,
-                                        DailyChallengeCupImage& cup) {
+Tween DailyChallengeProgressBarMonthInfo::UpdateProgressWithAnimation(int completedDays,
+                                                                      int daysInMonth,
+                                                                      DailyChallengeCupImage& cup) {
   const float from = GetProgress(completedDays - 1, daysInMonth);
   const float to = GetProgress(completedDays, daysInMonth);
   const int stars = Progress::GetStarsProgressBarValue(completedDays, daysInMonth);
@@ -74,7 +74,7 @@ Tween Info::UpdateProgressWithAnimation(int completedDays, int daysInMonth,
 }
 
 // In its place on the bar.
-Tween Info::GrowStar(const Node& star) {
+Tween DailyChallengeProgressBarMonthInfo::GrowStar(const Node& star) {
   Node& grown = StarForAnimation->Owner();
   return engine::Sequence(this)
       .Call([this, &grown, &star] {
@@ -87,7 +87,7 @@ Tween Info::GrowStar(const Node& star) {
 }
 
 // By way of the cup's middle to its place among the cup's stars, where it is one like them.
-Tween Info::FlyToCup(DailyChallengeCupImage& cup, int star) {
+Tween DailyChallengeProgressBarMonthInfo::FlyToCup(DailyChallengeCupImage& cup, int star) {
   Node& flying = StarForAnimation->Owner();
   const engine::Rect place = cup.CupProgressBar().Star(star).WorldBounds();
   const float unit = flying.Size().X * std::abs(flying.Parent()->WorldScale().X);

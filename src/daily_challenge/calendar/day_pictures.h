@@ -2,7 +2,7 @@
 #include <map>
 #include <vector>
 
-#include "daily_challenge/contract/i_daily_challenge_level_preview_provider.h"
+#include "daily_challenge/calendar/i_daily_challenge_level_preview_provider.h"
 #include "engine/base/event.h"
 
 namespace daily_challenge {

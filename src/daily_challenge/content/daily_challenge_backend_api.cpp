@@ -78,10 +78,9 @@ void Report(ErrorCode code, const std::string& context) {
 
 }  // namespace
 
-using Api = DailyChallengeBackendApi;
-
-void Api::RequestCdn(const std::string& url, const std::string& previousHash,
-                     core::FallbackDelegate onError, DailyChallengeCdnRequestResult onComplete) {
+void DailyChallengeBackendApi::RequestCdn(const std::string& url, const std::string& previousHash,
+                                          core::FallbackDelegate onError,
+                                          DailyChallengeCdnRequestResult onComplete) {
   const int timeOut = _settings.RequestTimeoutConfigs;
   core::WebHeaderList headers;
   AddHash(headers, previousHash);
@@ -109,8 +108,9 @@ void Api::RequestCdn(const std::string& url, const std::string& previousHash,
       });
 }
 
-core::WebHeaderList Api::ContentHeaders(const std::string& appVersion, const std::string& fromDate,
-                                        const std::string& toDate) const {
+core::WebHeaderList DailyChallengeBackendApi::ContentHeaders(const std::string& appVersion,
+                                                             const std::string& fromDate,
+                                                             const std::string& toDate) const {
   core::WebHeaderList headers{
       {"x-lumo-from", fromDate},
       {"x-lumo-to", toDate},
@@ -132,10 +132,12 @@ core::WebHeaderList Api::ContentHeaders(const std::string& appVersion, const std
   return headers;
 }
 
-void Api::RequestContent(const std::string& url, const std::string& configHash,
-                         const std::string& appVersion, const std::string& fromDate,
-                         const std::string& toDate, core::FallbackDelegate onError,
-                         DailyChallengeConfigRequestResult onComplete) {
+void DailyChallengeBackendApi::RequestContent(const std::string& url, const std::string& configHash,
+                                              const std::string& appVersion,
+                                              const std::string& fromDate,
+                                              const std::string& toDate,
+                                              core::FallbackDelegate onError,
+                                              DailyChallengeConfigRequestResult onComplete) {
   core::WebHeaderList headers = ContentHeaders(appVersion, fromDate, toDate);
   AddHash(headers, configHash);
   _web.Get(
@@ -160,8 +162,8 @@ void Api::RequestContent(const std::string& url, const std::string& configHash,
       });
 }
 
-void Api::RequestServerTime(const std::string& url,
-                            std::function<void(std::optional<ServerTime>)> onComplete) {
+void DailyChallengeBackendApi::RequestServerTime(
+    const std::string& url, std::function<void(std::optional<ServerTime>)> onComplete) {
   _web.Get(Join(url, "api/v1/current-date"), Options(_settings.RequestServerTimeTimeout),
            [this, onComplete = std::move(onComplete)](const WebRequestResponse& response) {
              if (!response.Success || response.GetText().empty()) return onComplete(std::nullopt);
@@ -173,7 +175,7 @@ void Api::RequestServerTime(const std::string& url,
            });
 }
 
-std::shared_ptr<ResourceRequest> Api::RequestResource(const std::string& url) {
+std::shared_ptr<ResourceRequest> DailyChallengeBackendApi::RequestResource(const std::string& url) {
   const int timeOut = _settings.RequestTimeoutContent;
   core::WebRequestOptions options = Options(timeOut, {KeepAlive(timeOut)});
   options.FirstByteDownloadedTimeOutSeconds = RequestProgressTimeoutSeconds;
@@ -185,8 +187,9 @@ std::shared_ptr<ResourceRequest> Api::RequestResource(const std::string& url) {
   return request;
 }
 
-void Api::RequestFileSize(const std::string& url, core::FallbackDelegate onError,
-                          std::function<void(std::int64_t)> onComplete) {
+void DailyChallengeBackendApi::RequestFileSize(const std::string& url,
+                                               core::FallbackDelegate onError,
+                                               std::function<void(std::int64_t)> onComplete) {
   _web.Request(engine::HttpMethod::Head, url, Options(0),
                [=, sentAt = DailyChallengeTimeManager::Now()](const WebRequestResponse& response) {
                  if (!response.Success) return onError(ServerFailure(response, sentAt));
@@ -196,7 +199,7 @@ void Api::RequestFileSize(const std::string& url, core::FallbackDelegate onError
                });
 }
 
-bool Api::ValidateContent(const DailyChallengeContent& content) const {
+bool DailyChallengeBackendApi::ValidateContent(const DailyChallengeContent& content) const {
   const auto isNumber = [](std::string_view text, auto limit) {
     decltype(limit) number = 0;
     const char* end = text.data() + text.size();

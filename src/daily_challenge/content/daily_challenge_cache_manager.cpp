@@ -16,48 +16,51 @@ void Report(ErrorCode code, const std::string& context) {
 
 }  // namespace
 
-using Cache = DailyChallengeCacheManager;
-
-Cache::DailyChallengeCacheManager(core::IDataProvider& provider)
+DailyChallengeCacheManager::DailyChallengeCacheManager(core::IDataProvider& provider)
     : _provider(provider),
       _folder(engine::Folders::Get().Persistent / "Orvane/com.orvane.dailychallenge") {
   engine::Guard("reading what is known of the daily packs",
                 [&] { _data = _provider.GetValue<CacheManagerData>(DataKey); });
 }
 
-void Cache::Store() { _provider.SetValue(DataKey, _data); }
+void DailyChallengeCacheManager::Store() { _provider.SetValue(DataKey, _data); }
 
-std::optional<std::filesystem::path> Cache::GetFilePath(const std::string& fileName) const {
+std::optional<std::filesystem::path> DailyChallengeCacheManager::GetFilePath(
+    const std::string& fileName) const {
   if (!DailyChallengeUtils::IsFileName(fileName)) return std::nullopt;
   return _folder / fileName;
 }
 
-bool Cache::IsFileExists(const std::string& fileName) const {
+bool DailyChallengeCacheManager::IsFileExists(const std::string& fileName) const {
   const auto path = GetFilePath(fileName);
   std::error_code error;
   return path && std::filesystem::is_regular_file(*path, error);
 }
 
-std::optional<std::string> Cache::GetVersion(const std::string& monthKey) const {
+std::optional<std::string> DailyChallengeCacheManager::GetVersion(
+    const std::string& monthKey) const {
   if (!IsPackExist(monthKey)) return std::nullopt;
   return _data.DailyChallengeContents.at(monthKey).updated_at;
 }
 
-bool Cache::Write(const std::string& fileName, const engine::Bytes& pack) const {
+bool DailyChallengeCacheManager::Write(const std::string& fileName,
+                                       const engine::Bytes& pack) const {
   const auto path = GetFilePath(fileName);
   if (path && engine::WriteWhole(*path, pack)) return true;
   Report(ErrorCode::WriteToFile, fileName);
   return false;
 }
 
-bool Cache::SaveToCache(const DailyChallengeContent& month, const engine::Bytes& pack) {
+bool DailyChallengeCacheManager::SaveToCache(const DailyChallengeContent& month,
+                                             const engine::Bytes& pack) {
   if (!Write(month.date, pack)) return false;
   _data.DailyChallengeContents[month.date] = month;
   Store();
   return true;
 }
 
-bool Cache::AddToUpdate(const DailyChallengeContent& month, const engine::Bytes& pack) {
+bool DailyChallengeCacheManager::AddToUpdate(const DailyChallengeContent& month,
+                                             const engine::Bytes& pack) {
   const std::string staged =
       month.date + "_" + DailyChallengeUtils::ToDateTimeStringNormalized(month.updated_at);
   if (!Write(staged, pack)) return false;
@@ -75,7 +78,7 @@ bool Cache::AddToUpdate(const DailyChallengeContent& month, const engine::Bytes&
   return true;
 }
 
-void Cache::ApplyPackagesUpdate() {
+void DailyChallengeCacheManager::ApplyPackagesUpdate() {
   if (_data.PacksToUpdates.empty()) return;
   for (const auto& [month, update] : _data.PacksToUpdates) {
     const auto current = GetFilePath(month);
@@ -100,7 +103,7 @@ void Cache::ApplyPackagesUpdate() {
   Store();
 }
 
-void Cache::RemoveUnusedCache(const std::set<std::string>& usedMonths) {
+void DailyChallengeCacheManager::RemoveUnusedCache(const std::set<std::string>& usedMonths) {
   std::erase_if(_data.DailyChallengeContents, [&](const auto& entry) {
     const bool isUnused = !usedMonths.contains(entry.first);
     if (isUnused) DeleteFile(entry.second.date);
@@ -114,7 +117,7 @@ void Cache::RemoveUnusedCache(const std::set<std::string>& usedMonths) {
   Store();
 }
 
-void Cache::DeleteFile(const std::string& fileName) const {
+void DailyChallengeCacheManager::DeleteFile(const std::string& fileName) const {
   const auto path = GetFilePath(fileName);
   if (!path) return;
   std::error_code error;

@@ -61,9 +61,7 @@ bool IsWholePackage(const core::WebRequestResponse& response) {
 
 }  // namespace
 
-using Manager = DailyChallengeResourceManager;
-
-void Manager::Initialize(const Services& services) {
+void DailyChallengeResourceManager::Initialize(const Services& services) {
   _services.emplace(services);
   engine::Guard("reading the catalogue of daily packs",
                 [&] { _data = services.DataProvider.GetValue<ResourceManagerData>(DataKey); });
@@ -72,12 +70,13 @@ void Manager::Initialize(const Services& services) {
   _api.emplace(Owner().Add<core::WebRequestProvider>(), services.Settings,
                services.IsGraphics2DStyle, services.Json, services.App, services.Ab);
   _packs.emplace(services.Cache);
-  services.AppStateSender.SessionChanged.Add<&Manager::ForgetReportedMonths>(this);
+  services.AppStateSender.SessionChanged.Add<&DailyChallengeResourceManager::ForgetReportedMonths>(
+      this);
   Start(DownloadLater());
 }
 
 // The ids of an earlier catalogue stand for pictures of another kind: it is to be sent anew.
-void Manager::UpgradeCupIds() {
+void DailyChallengeResourceManager::UpgradeCupIds() {
   if (_services->DataProvider.GetValue(CupIdsUpgradedKey, false)) return;
   _services->DataProvider.SetValue(CupIdsUpgradedKey, true);
   for (DailyChallengeContent& month : _data.Content)
@@ -86,20 +85,22 @@ void Manager::UpgradeCupIds() {
   Store();
 }
 
-void Manager::Store() const { _services->DataProvider.SetValue(DataKey, _data); }
+void DailyChallengeResourceManager::Store() const {
+  _services->DataProvider.SetValue(DataKey, _data);
+}
 
-bool Manager::IsReachable() const {
+bool DailyChallengeResourceManager::IsReachable() const {
   return core::WebTransfer::IsReachable(_services->Settings.Url);
 }
 
 // Downloading ------------------------------------------------------------------------------------
 
-engine::Routine Manager::DownloadLater() {
+engine::Routine DailyChallengeResourceManager::DownloadLater() {
   co_await engine::NextFrame();
   DownloadContent();
 }
 
-void Manager::DownloadContent() {
+void DailyChallengeResourceManager::DownloadContent() {
   if (_download.IsRunning()) return;
   _retry.Stop();
   _serverTimeUpdate.Stop();
@@ -107,7 +108,7 @@ void Manager::DownloadContent() {
   _download = Start(Download());
 }
 
-engine::Routine Manager::UpdateServerTime() {
+engine::Routine DailyChallengeResourceManager::UpdateServerTime() {
   co_await engine::NextFrame();
   for (std::size_t failures = 0;; ++failures) {
     if (IsReachable()) {
@@ -125,7 +126,7 @@ engine::Routine Manager::UpdateServerTime() {
   }
 }
 
-engine::Routine Manager::Download() {
+engine::Routine DailyChallengeResourceManager::Download() {
   co_await engine::NextFrame();
   const DateTime today = DailyChallengeTimeManager::Today();
   const bool isNextMonthNear = today.Day() >= DateForDownloadNextMonth;
@@ -153,7 +154,7 @@ engine::Routine Manager::Download() {
   if (!_services->Settings.UseLocalQpk) co_await DownloadPacks();
 }
 
-engine::Routine Manager::UpdateCdn(Failure& failure) {
+engine::Routine DailyChallengeResourceManager::UpdateCdn(Failure& failure) {
   using CdnAnswer = Answer<std::vector<std::string>>;
   const auto answer = std::make_shared<CdnAnswer>();
   _api->RequestCdn(_services->Settings.Url, _data.CdnHash, CdnAnswer::TakeFailure(answer),
@@ -170,7 +171,8 @@ engine::Routine Manager::UpdateCdn(Failure& failure) {
   Store();
 }
 
-engine::Routine Manager::UpdateContent(std::string from, std::string to, Failure& failure) {
+engine::Routine DailyChallengeResourceManager::UpdateContent(std::string from, std::string to,
+                                                             Failure& failure) {
   using ContentAnswer = Answer<std::vector<DailyChallengeContent>>;
   const auto answer = std::make_shared<ContentAnswer>();
   _api->RequestContent(_services->Settings.Url, _data.ContentHash,
@@ -190,7 +192,7 @@ engine::Routine Manager::UpdateContent(std::string from, std::string to, Failure
 }
 
 // The newest month first, but the present one before all.
-void Manager::SortContent() {
+void DailyChallengeResourceManager::SortContent() {
   std::ranges::stable_sort(_data.Content,
                            [](const auto& a, const auto& b) { return a.CompareTo(b) < 0; });
   const std::string today = Utils::ToDateStringBackend(DailyChallengeTimeManager::Today());
@@ -200,7 +202,7 @@ void Manager::SortContent() {
 
 // The packs --------------------------------------------------------------------------------------
 
-engine::Routine Manager::DownloadPacks() {
+engine::Routine DailyChallengeResourceManager::DownloadPacks() {
   const DailyChallengeCacheManager& cache = _services->Cache;
   Failure lastFailure;
   for (const DailyChallengeContent& month : _data.Content) {
@@ -216,8 +218,8 @@ engine::Routine Manager::DownloadPacks() {
   if (lastFailure) ScheduleRetry();
 }
 
-engine::Routine Manager::DownloadPack(const DailyChallengeContent& month, std::string cdn,
-                                      Failure& failure) {
+engine::Routine DailyChallengeResourceManager::DownloadPack(const DailyChallengeContent& month,
+                                                            std::string cdn, Failure& failure) {
   const auto request = _api->RequestResource(DailyChallengeBackendApi::Join(cdn, month.dc_path));
   Analytics::DailyChallengeDownloadPackStart(month.date);
   while (!request->Response) {
@@ -253,7 +255,8 @@ engine::Routine Manager::DownloadPack(const DailyChallengeContent& month, std::s
 }
 
 // A pack that may be in use is replaced by the next download.
-bool Manager::Keep(const DailyChallengeContent& month, const engine::Bytes& pack) {
+bool DailyChallengeResourceManager::Keep(const DailyChallengeContent& month,
+                                         const engine::Bytes& pack) {
   if (_services->Cache.IsPackExist(month.date)) return _services->Cache.AddToUpdate(month, pack);
   if (!_services->Cache.SaveToCache(month, pack)) return false;
   OnQpkDownloaded.Raise(month.date);
@@ -262,18 +265,18 @@ bool Manager::Keep(const DailyChallengeContent& month, const engine::Bytes& pack
 
 // When it fails ----------------------------------------------------------------------------------
 
-void Manager::Fail(Failure failure) {
+void DailyChallengeResourceManager::Fail(Failure failure) {
   _download = {};  // whoever hears of it may begin anew
   ScheduleRetry();
   Report(failure);
 }
 
-void Manager::ScheduleRetry() {
+void DailyChallengeResourceManager::ScheduleRetry() {
   _retry = core::InvokeAction(
       *this, [this] { DownloadContent(); }, static_cast<float>(RetryDelay(_attempts++)), true);
 }
 
-void Manager::Report(const Failure& failure) {
+void DailyChallengeResourceManager::Report(const Failure& failure) {
   using Popups = DailyChallengeLumoPopupDataProvider;
   if (!dynamic_cast<const core::NetworkFallbackData*>(failure.get()))
     _lastErrorPopupData = DefineErrorPopupData();
@@ -283,12 +286,12 @@ void Manager::Report(const Failure& failure) {
   OnDownloadError.Raise(_lastErrorPopupData, failure);
 }
 
-bool Manager::CheckForServerTimeError() const {
+bool DailyChallengeResourceManager::CheckForServerTimeError() const {
   const DateTime today = DailyChallengeTimeManager::Today();
   return _serverTime && (_serverTime->month != today.Month() || _serverTime->year != today.Year());
 }
 
-DailyChallengeLumoPopupData Manager::DefineErrorPopupData() const {
+DailyChallengeLumoPopupData DailyChallengeResourceManager::DefineErrorPopupData() const {
   using Popups = DailyChallengeLumoPopupDataProvider;
   return CheckForServerTimeError() ? Popups::GetTimeErrorPopupData()
                                    : Popups::GetSmthWrongPopupData();
@@ -296,45 +299,49 @@ DailyChallengeLumoPopupData Manager::DefineErrorPopupData() const {
 
 // What was downloaded ----------------------------------------------------------------------------
 
-const DailyChallengeContent* Manager::FindContent(const std::string& monthKey) const {
+const DailyChallengeContent* DailyChallengeResourceManager::FindContent(
+    const std::string& monthKey) const {
   const auto found = std::ranges::find(_data.Content, monthKey, &DailyChallengeContent::date);
   return found == _data.Content.end() ? nullptr : &*found;
 }
 
-std::optional<engine::Bytes> Manager::GetResourceBytes(const DateTime& date,
-                                                       const std::string& assetName) const {
+std::optional<engine::Bytes> DailyChallengeResourceManager::GetResourceBytes(
+    const DateTime& date, const std::string& assetName) const {
   const DailyChallengeContent* month = GetContentByDate(date);
   return month ? _packs->GetResourceBytes(month->date, assetName) : std::nullopt;
 }
 
-std::string Manager::GetResourceString(const DateTime& date, const std::string& assetName) const {
+std::string DailyChallengeResourceManager::GetResourceString(const DateTime& date,
+                                                             const std::string& assetName) const {
   const DailyChallengeContent* month = GetContentByDate(date);
   return month ? _packs->GetResourceString(month->date, assetName) : "";
 }
 
-const std::string& Manager::CupId(const DailyChallengeContent& content, bool isHighRes) const {
+const std::string& DailyChallengeResourceManager::CupId(const DailyChallengeContent& content,
+                                                        bool isHighRes) const {
   if (_services->IsGraphics2DStyle)
     return isHighRes ? content.award_hres_asset_id_2d : content.award_asset_id_2d;
   return isHighRes ? content.award_hres_asset_id : content.award_asset_id;
 }
 
-void Manager::CacheHResCupForMonth(const std::string& monthKey) {
+void DailyChallengeResourceManager::CacheHResCupForMonth(const std::string& monthKey) {
   const DailyChallengeContent* month = FindContent(monthKey);
   if (month && _services->Cups.Inited()) _services->Cups.CacheCupSprite(CupId(*month, true));
 }
 
-void Manager::TryCacheCupsForCurrentMonth() {
+void DailyChallengeResourceManager::TryCacheCupsForCurrentMonth() {
   IDailyChallengeCupsProvider& cups = _services->Cups;
-  cups.OnInited.Remove<&Manager::TryCacheCupsForCurrentMonth>(this);
-  if (!cups.Inited()) return cups.OnInited.Add<&Manager::TryCacheCupsForCurrentMonth>(this);
+  cups.OnInited.Remove<&DailyChallengeResourceManager::TryCacheCupsForCurrentMonth>(this);
+  if (!cups.Inited())
+    return cups.OnInited.Add<&DailyChallengeResourceManager::TryCacheCupsForCurrentMonth>(this);
   const DailyChallengeContent* month = GetContentByDate(DailyChallengeTimeManager::Today());
   for (const bool isHighRes : {false, true})
     if (month && !CupId(*month, isHighRes).empty()) cups.CacheCupSprite(CupId(*month, isHighRes));
 }
 
-void Manager::LoadQpkCupSprite(const DateTime& date,
-                               std::function<void(const engine::Sprite&, DateTime)> onSuccess,
-                               std::function<void(bool)> onFailed, bool isHighRes) {
+void DailyChallengeResourceManager::LoadQpkCupSprite(
+    const DateTime& date, std::function<void(const engine::Sprite&, DateTime)> onSuccess,
+    std::function<void(bool)> onFailed, bool isHighRes) {
   const DailyChallengeContent* month = GetContentByDate(date);
   if (!month)
     Analytics::DailyChallengeError(ErrorCode::NoExpectedData, std::to_string(date.Month()),

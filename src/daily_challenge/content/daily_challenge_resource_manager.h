@@ -4,11 +4,11 @@
 
 #include "daily_challenge/content/daily_challenge_backend_api.h"
 #include "daily_challenge/content/daily_challenge_qpk_resource_manager.h"
+#include "daily_challenge/content/i_daily_challenge_cups_provider.h"
 #include "daily_challenge/content/package_fallback_data.h"
-#include "daily_challenge/contract/i_daily_challenge_app_state_sender.h"
-#include "daily_challenge/contract/i_daily_challenge_cups_provider.h"
 #include "daily_challenge/progress/daily_challenge_data_controller.h"
 #include "daily_challenge/progress/daily_challenge_popups.h"
+#include "daily_challenge/progress/i_daily_challenge_app_state_sender.h"
 
 namespace daily_challenge {
 

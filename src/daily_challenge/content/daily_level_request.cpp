@@ -3,14 +3,13 @@
 #include "core/container/project_context.h"
 #include "core/web/web_transfer.h"
 #include "daily_challenge/content/daily_challenge_resource_manager.h"
-#include "daily_challenge/contract/i_daily_challenge_controller.h"
+#include "daily_challenge/progress/i_daily_challenge_controller.h"
 
 namespace daily_challenge {
 
 using core::Service;
-using Request = DailyLevelRequest;
 
-void Request::Start(const engine::DateTime& day, ui::IWindowsManager& windows) {
+void DailyLevelRequest::Start(const engine::DateTime& day, ui::IWindowsManager& windows) {
   if (_waiting) return;
   _day = day;
   _month = DailyChallengeUtils::ToDateStringBackend(day);
@@ -23,7 +22,7 @@ void Request::Start(const engine::DateTime& day, ui::IWindowsManager& windows) {
        std::make_shared<core::NetworkFallbackData>());
 }
 
-void Request::WaitForPack() {
+void DailyLevelRequest::WaitForPack() {
   _waiting = std::make_unique<engine::Trackable>();
   auto& content = Service<DailyChallengeResourceManager>();
   engine::Trackable* waiting = _waiting.get();
@@ -35,29 +34,30 @@ void Request::WaitForPack() {
   content.DownloadContent();
 }
 
-void Request::Cancel() {
+void DailyLevelRequest::Cancel() {
   if (std::exchange(_waiting, {})) Waiting.Raise(false);
 }
 
-void Request::OnPackDownloaded(const std::string& month) {
+void DailyLevelRequest::OnPackDownloaded(const std::string& month) {
   if (month != _month) return;
   Cancel();
   Start(_day, *_windows);
 }
 
-void Request::OnDownloadError(const DailyChallengeLumoPopupData& popup, const Failure& failure) {
+void DailyLevelRequest::OnDownloadError(const DailyChallengeLumoPopupData& popup,
+                                        const Failure& failure) {
   const auto* pack = dynamic_cast<const PackageFallbackData*>(failure.get());
   if (!pack || pack->Id == _month) Fail(popup, failure);
 }
 
 // The month may not be in the catalogue at all.
-void Request::OnContentUpdated() {
+void DailyLevelRequest::OnContentUpdated() {
   const auto& content = Service<DailyChallengeResourceManager>();
   if (!content.ContentExists(_month))
     Fail(content.DefineErrorPopupData(), std::make_shared<PackageFallbackData>());
 }
 
-void Request::Fail(DailyChallengeLumoPopupData popup, Failure failure) {
+void DailyLevelRequest::Fail(DailyChallengeLumoPopupData popup, Failure failure) {
   Cancel();
   Service<IDailyChallengeAppStateSender>().RequestLevelStartError(_day, popup, failure, *_windows);
   DailyChallengeAnalytics::DailyChallengeNoContent(popup.Reason);

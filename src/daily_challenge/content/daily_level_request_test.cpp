@@ -2,7 +2,7 @@
 
 #include "core/container/project_context.h"
 #include "daily_challenge/content/test_daily_content.h"
-#include "daily_challenge/contract/i_daily_challenge_controller.h"
+#include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "ui/windows/windows_manager.h"
 
 namespace daily_challenge {

@@ -8,7 +8,6 @@ namespace daily_challenge {
 
 using core::Service;
 using engine::Sprite;
-using Cup = DailyChallengeCupImage;
 
 namespace {
 
@@ -19,8 +18,9 @@ constexpr int Fills = 5;  // then it will hardly come any more
 
 }  // namespace
 
-void Cup::OnCreate() {
-  services::ConnectionHelper::OnChangeNetworkReachability.Add<&Cup::OnNetworkChanged>(this);
+void DailyChallengeCupImage::OnCreate() {
+  services::ConnectionHelper::OnChangeNetworkReachability
+      .Add<&DailyChallengeCupImage::OnNetworkChanged>(this);
   Service<DailyChallengeResourceManager>().OnContentUpdated.Add(this, [this] {
     if (IsAwaited()) Load();
   });
@@ -28,7 +28,7 @@ void Cup::OnCreate() {
 
 // The picture ------------------------------------------------------------------------------------
 
-void Cup::LoadCupSprite(const engine::DateTime& month, bool isLevelCompleted) {
+void DailyChallengeCupImage::LoadCupSprite(const engine::DateTime& month, bool isLevelCompleted) {
   _isLevelCompleted = isLevelCompleted;
   if (month == _month && _image->IsEnabled()) return ShowStars();
   ClearCupSprite();
@@ -37,7 +37,7 @@ void Cup::LoadCupSprite(const engine::DateTime& month, bool isLevelCompleted) {
   Load();
 }
 
-void Cup::Load() {
+void DailyChallengeCupImage::Load() {
   const auto isWanted = [self = engine::Ref(this), request = ++_request] {
     return self && self->_request == request;
   };
@@ -53,7 +53,7 @@ void Cup::Load() {
         _month, show, [](bool) {}, true);
 }
 
-void Cup::ShowCup(const Sprite& sprite) {
+void DailyChallengeCupImage::ShowCup(const Sprite& sprite) {
   if (_image->IsEnabled()) return Sharpen(sprite);
   _image->SetSprite(sprite);
   _image->SetEnabled(true);
@@ -62,11 +62,11 @@ void Cup::ShowCup(const Sprite& sprite) {
   ShowStars();
 }
 
-void Cup::Sharpen(const Sprite& sprite) {
+void DailyChallengeCupImage::Sharpen(const Sprite& sprite) {
   if (sprite.NativeSize().X > _image->GetSprite().NativeSize().X) _image->SetSprite(sprite);
 }
 
-void Cup::FadeFromPlaceholder() {
+void DailyChallengeCupImage::FadeFromPlaceholder() {
   _image->SetAlpha(0);
   _fade = engine::Sequence(this)
               .Append(FadeTo(*_cupPlaceholder, 0, FadeSeconds))
@@ -74,7 +74,7 @@ void Cup::FadeFromPlaceholder() {
               .Then([this] { StopPlaceholder(); });
 }
 
-void Cup::ClearCupSprite() {
+void DailyChallengeCupImage::ClearCupSprite() {
   ++_request;
   _month = {};
   _image->SetSprite({});
@@ -85,13 +85,13 @@ void Cup::ClearCupSprite() {
 
 // What stands in its place -----------------------------------------------------------------------
 
-void Cup::OnNetworkChanged(bool) {
+void DailyChallengeCupImage::OnNetworkChanged(bool) {
   if (!IsAwaited()) return;
   if (_cupPlaceholder->Owner().IsActiveSelf()) ShowPlaceholder();
   Load();
 }
 
-void Cup::ShowPlaceholder() {
+void DailyChallengeCupImage::ShowPlaceholder() {
   using enum DailyChallengeToastType;
   _wait.Kill();
   _cupPlaceholder->Owner().SetActive(true);
@@ -103,7 +103,7 @@ void Cup::ShowPlaceholder() {
   });
 }
 
-void Cup::ShowMissing(DailyChallengeToastType why) {
+void DailyChallengeCupImage::ShowMissing(DailyChallengeToastType why) {
   _cupPlaceholderLoader->SetFillAmount(0);
   _offlineIcon->Owner().SetActive(true);
   _offlineIcon->SetAlpha(0);
@@ -111,7 +111,7 @@ void Cup::ShowMissing(DailyChallengeToastType why) {
   ToastRequest.Raise(why);
 }
 
-void Cup::StopPlaceholder() {
+void DailyChallengeCupImage::StopPlaceholder() {
   _wait.Kill();
   _fade.Kill();
   _cupPlaceholder->Owner().SetActive(false);
@@ -121,12 +121,12 @@ void Cup::StopPlaceholder() {
 
 // Its stars --------------------------------------------------------------------------------------
 
-void Cup::UpdateIsLevelCompletedState(bool isLevelCompleted) {
+void DailyChallengeCupImage::UpdateIsLevelCompletedState(bool isLevelCompleted) {
   _isLevelCompleted = isLevelCompleted;
   ShowStars();
 }
 
-void Cup::ShowStars() const {
+void DailyChallengeCupImage::ShowStars() const {
   const bool areSeen =
       Service<DailyChallengeSettings>().EnabledStarsProgressFeature && _image->IsEnabled();
   _cupProgressBar->Owner().SetActive(areSeen);

@@ -11,7 +11,6 @@ namespace daily_challenge {
 
 using engine::Ease;
 using ui::Localized;
-using Window = DailyChallengeCupWindow;
 
 namespace {
 
@@ -33,9 +32,11 @@ void Tell(ui::Action& listener) {
 
 }  // namespace
 
-void Window::OnInit() { _dailyChallengeCupImage->ToastRequest.Add<&Window::OnToastRequest>(this); }
+void DailyChallengeCupWindow::OnInit() {
+  _dailyChallengeCupImage->ToastRequest.Add<&DailyChallengeCupWindow::OnToastRequest>(this);
+}
 
-void Window::ShowLogic(ui::Action onComplete) {
+void DailyChallengeCupWindow::ShowLogic(ui::Action onComplete) {
   _shownToasts.clear();
   const int days = DailyChallengeUtils::DaysInMonth(_settings.Month);
   _ring->SetStitches({static_cast<std::size_t>(days), engine::Paint::Named("accent")});
@@ -45,20 +46,20 @@ void Window::ShowLogic(ui::Action onComplete) {
   Tell(_settings.OnHideCup);
 }
 
-void Window::ApplyLocalization(const std::string& languageCode) {
+void DailyChallengeCupWindow::ApplyLocalization(const std::string& languageCode) {
   AbstractWindowViewController::ApplyLocalization(languageCode);
   const std::string month = core::Format("month_{0:00}_year_in_sentence", _settings.Month.Month());
   _description->SetKey("dc_complete_reward", Localized(month, _settings.Month.Year()));
 }
 
-void Window::OnSubscribe() {
+void DailyChallengeCupWindow::OnSubscribe() {
   BackBy(_buttonCollect);
   if (const auto toast = std::exchange(_dueToast, {})) ShowToast(*toast);
 }
 
 // Coming and going -------------------------------------------------------------------------------
 
-engine::Tween Window::PlayShow(ui::Action showLogic, ui::Action onComplete) {
+engine::Tween DailyChallengeCupWindow::PlayShow(ui::Action showLogic, ui::Action onComplete) {
   showLogic();
   MoveCup(0);
   _background->SetAlpha(0);
@@ -85,7 +86,7 @@ engine::Tween Window::PlayShow(ui::Action showLogic, ui::Action onComplete) {
       .Then(std::move(onComplete));
 }
 
-void Window::MoveCup(float way) {
+void DailyChallengeCupWindow::MoveCup(float way) {
   _way = way;
   const engine::Rect& from = _settings.CupRectCorners;
   const engine::Vec2 start = _cupRect->ToLocal(from.Center()) - _cupRect->LocalRect().Center();
@@ -94,12 +95,12 @@ void Window::MoveCup(float way) {
 }
 
 // The ring, and what comes out of it, have to find room between the words.
-float Window::CupScale() const {
+float DailyChallengeCupWindow::CupScale() const {
   const engine::Vec2 room = _cupRect->Size();
   return std::min({room.X / DesignedRoom.X, room.Y / DesignedRoom.Y, MaxCupScale});
 }
 
-engine::Tween Window::PlayHide(ui::Action hideLogic, ui::Action onComplete) {
+engine::Tween DailyChallengeCupWindow::PlayHide(ui::Action hideLogic, ui::Action onComplete) {
   Tell(_settings.OnCloseWindow);
   return FadeTo(*_content, 0, HideSeconds)
       .Unscaled()
@@ -108,7 +109,7 @@ engine::Tween Window::PlayHide(ui::Action hideLogic, ui::Action onComplete) {
       .Then(std::move(onComplete));
 }
 
-void Window::HideLogic(ui::Action onComplete) {
+void DailyChallengeCupWindow::HideLogic(ui::Action onComplete) {
   Tell(_settings.OnCloseWindow);  // unless it has faded before
   _toast->PlayHide({}, false);
   _dailyChallengeCupImage->ClearCupSprite();
@@ -117,7 +118,7 @@ void Window::HideLogic(ui::Action onComplete) {
 
 // Why there is no cup ----------------------------------------------------------------------------
 
-void Window::OnToastRequest(DailyChallengeToastType type) {
+void DailyChallengeCupWindow::OnToastRequest(DailyChallengeToastType type) {
   if (IsSubscribed())
     ShowToast(type);
   else
@@ -125,7 +126,7 @@ void Window::OnToastRequest(DailyChallengeToastType type) {
 }
 
 // Each once, while the window is open.
-void Window::ShowToast(DailyChallengeToastType type) {
+void DailyChallengeCupWindow::ShowToast(DailyChallengeToastType type) {
   if (!_shownToasts.insert(type).second) return;
   if (type == DailyChallengeToastType::offline)
     _toast->Tell("dc_toast_offline_title", "dc_win_toast_offline_description");

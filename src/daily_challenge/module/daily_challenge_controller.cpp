@@ -12,20 +12,19 @@
 namespace daily_challenge {
 
 using engine::DateTime;
-using Controller = DailyChallengeController;
 using Time = DailyChallengeTimeManager;
 
-void Controller::Initialize(const Services& services) {
+void DailyChallengeController::Initialize(const Services& services) {
   _services.emplace(services);
   _today = Time::Today();
   ListenToProgress();
   ListenToGame();
-  services.Windows.OpenWindow.Add<&Controller::OnWindowOpened>(this);
+  services.Windows.OpenWindow.Add<&DailyChallengeController::OnWindowOpened>(this);
 }
 
 // Progress ---------------------------------------------------------------------------------------
 
-void Controller::ListenToProgress() {
+void DailyChallengeController::ListenToProgress() {
   auto& [settings, progress, calendar, cache, game, windows] = *_services;
   progress.CompletedMonth.Add(this, [&game](const DateTime& day) { game.OnCompletedMonth(day); });
   progress.ProgressChanged.Add(this, [&game, &progress](const DateTime& day) {
@@ -33,33 +32,34 @@ void Controller::ListenToProgress() {
   });
 }
 
-void Controller::ListenToGame() {
+void DailyChallengeController::ListenToGame() {
   IDailyChallengeAppStateSender& game = _services->Game;
-  game.LevelStarted.Add<&Controller::OnLevelStarted>(this);
-  game.LevelProgressChanged.Add<&Controller::OnProgress>(this);
-  game.LevelComplete.Add<&Controller::OnProgress>(this);
+  game.LevelStarted.Add<&DailyChallengeController::OnLevelStarted>(this);
+  game.LevelProgressChanged.Add<&DailyChallengeController::OnProgress>(this);
+  game.LevelComplete.Add<&DailyChallengeController::OnProgress>(this);
   game.CloseDailyUI.Add(this, [this] { _services->Windows.CloseAll(); });
 }
 
-void Controller::OnLevelStarted(const DateTime& day, float progress, PlayClickSource source) {
+void DailyChallengeController::OnLevelStarted(const DateTime& day, float progress,
+                                              PlayClickSource source) {
   const IDailyChallengeAppStateSender& game = _services->Game;
   DailyChallengeAnalytics::DailyChallengeCalendarPlay(
       day, progress, _services->Progress.GetCompletedDaysForMonth(day), source, game.UserLevel(),
       game.LevelId());
 }
 
-void Controller::OnProgress(const DateTime& day, float progress) {
+void DailyChallengeController::OnProgress(const DateTime& day, float progress) {
   _services->Progress.UpdateProgressForDay(day, progress);
 }
 
-void Controller::RequestLevelStart(const DateTime& day, PlayClickSource source) {
+void DailyChallengeController::RequestLevelStart(const DateTime& day, PlayClickSource source) {
   _services->Game.RequestLevelStart(day, _services->Progress.GetProgressForDay(day), source,
                                     _services->Settings.UseLocalQpk);
 }
 
 // The date ---------------------------------------------------------------------------------------
 
-void Controller::OnUpdate() {
+void DailyChallengeController::OnUpdate() {
   if (!_services || _today == Time::Today()) return;
   _today = Time::Today();
   _services->Calendar.OnDateChanged();
@@ -67,28 +67,32 @@ void Controller::OnUpdate() {
 }
 
 // At midnight; and now and then, as the clock may be changed, and some days are shorter.
-double Controller::SecondsUntilDue() const {
+double DailyChallengeController::SecondsUntilDue() const {
   constexpr double Often = 600;
   return std::min(Often, Time::Today().AddDays(1).SecondsSince(Time::Now()));
 }
 
 // Windows ----------------------------------------------------------------------------------------
 
-void Controller::OpenCalendar(ShowCalendarPlacement placement, bool resetSelectedMonth) {
+void DailyChallengeController::OpenCalendar(ShowCalendarPlacement placement,
+                                            bool resetSelectedMonth) {
   if (resetSelectedMonth) _services->Calendar.ResetCalendarSelectedMonth();
   ShowCalendar(placement, {});
 }
 
-void Controller::OpenCalendar(ShowCalendarPlacement placement, const DateTime& openMonth) {
+void DailyChallengeController::OpenCalendar(ShowCalendarPlacement placement,
+                                            const DateTime& openMonth) {
   _services->Calendar.SetCalendarSelectedMonth(openMonth);
   ShowCalendar(placement, {});
 }
 
-void Controller::OpenCalendar(const engine::Rect& quilt, ShowCalendarPlacement placement) {
+void DailyChallengeController::OpenCalendar(const engine::Rect& quilt,
+                                            ShowCalendarPlacement placement) {
   ShowCalendar(placement, quilt);
 }
 
-void Controller::ShowCalendar(ShowCalendarPlacement placement, std::optional<engine::Rect> quilt) {
+void DailyChallengeController::ShowCalendar(ShowCalendarPlacement placement,
+                                            std::optional<engine::Rect> quilt) {
   const auto& [settings, progress, calendar, cache, game, windows] = *_services;
   windows.Open<DailyChallengeCalendarWindow>({.StarCorners = quilt});
   game.CloseProjectUI();
@@ -101,12 +105,12 @@ void Controller::ShowCalendar(ShowCalendarPlacement placement, std::optional<eng
   if (!progress.IsTutorialShown()) Start(ShowTutorialOnce());
 }
 
-void Controller::OnWindowOpened(ui::IWindowController* window) {
+void DailyChallengeController::OnWindowOpened(ui::IWindowController* window) {
   _services->Game.SetStatusBarState(window->StatusBar(), window->IsStatusBar());
 }
 
 // It comes when the player has seen what it is about.
-engine::Routine Controller::ShowTutorialOnce() {
+engine::Routine DailyChallengeController::ShowTutorialOnce() {
   const auto isReady = [this] {
     const ui::IWindowController* top = _services->Windows.GetTop();
     return !top || top->IsSubscribed();
@@ -115,16 +119,16 @@ engine::Routine Controller::ShowTutorialOnce() {
   if (_services->Windows.GetTop() && !_services->Progress.IsTutorialShown()) OpenTutorial(0);
 }
 
-void Controller::OpenTutorial(int page) {
+void DailyChallengeController::OpenTutorial(int page) {
   _services->Windows.Open<DailyChallengeTutorialWindow>({.CurrentPage = page}, true);
   _services->Progress.SetTutorialShown();
   DailyChallengeAnalytics::DailyChallengeCalendarInfoShow();
 }
 
-void Controller::DisableAutorotation() {
+void DailyChallengeController::DisableAutorotation() {
   core::Service<ui::DeviceOrientationsManager>().LockOrientation(this);
 }
-void Controller::EnableAutorotation() {
+void DailyChallengeController::EnableAutorotation() {
   core::Service<ui::DeviceOrientationsManager>().RemoveLockOrientation(this);
 }
 

@@ -2,9 +2,9 @@
 #include <optional>
 
 #include "daily_challenge/content/daily_challenge_cache_manager.h"
-#include "daily_challenge/contract/i_daily_challenge_app_state_sender.h"
-#include "daily_challenge/contract/i_daily_challenge_controller.h"
 #include "daily_challenge/progress/daily_challenge_calendar_data_controller.h"
+#include "daily_challenge/progress/i_daily_challenge_app_state_sender.h"
+#include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "engine/scene/template_component.h"
 #include "ui/windows/windows_manager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "awards/contract/i_sprite_service.h"
-#include "daily_challenge/contract/i_daily_challenge_cups_provider.h"
+#include "awards/pictures/i_sprite_service.h"
+#include "daily_challenge/content/i_daily_challenge_cups_provider.h"
 
 namespace daily_challenge {
 

@@ -2,23 +2,22 @@
 
 #include "awards/store/receipt_time.h"
 #include "core/container/project_context.h"
-#include "daily_challenge/contract/i_daily_challenge_controller.h"
+#include "daily_challenge/progress/i_daily_challenge_controller.h"
 
 namespace daily_challenge {
 
 using engine::DateTime;
-using Adapter = SudokuAwardsAdapterChallenges;
 
-Adapter::SudokuAwardsAdapterChallenges(const DailyChallengeDataController& progress,
-                                       DailyChallengeResourceManager& content,
-                                       SudokuDcAppStateSender& sender, puzzle::DbProvider& db)
+SudokuAwardsAdapterChallenges::SudokuAwardsAdapterChallenges(
+    const DailyChallengeDataController& progress, DailyChallengeResourceManager& content,
+    SudokuDcAppStateSender& sender, puzzle::DbProvider& db)
     : _progress(progress), _content(content), _db(db) {
   content.OnContentUpdated.Add(this, [this] { OnContentUpdated.Raise(); });
-  sender.MonthProgressChanged.Add<&Adapter::Tell>(this);
+  sender.MonthProgressChanged.Add<&SudokuAwardsAdapterChallenges::Tell>(this);
 }
 
 // It is only known when a cup was won. How many days of that month are solved follows.
-std::vector<Adapter::MonthProgress> Adapter::Migrate() {
+std::vector<SudokuAwardsAdapterChallenges::MonthProgress> SudokuAwardsAdapterChallenges::Migrate() {
   if (!_db.Initialized()) return {};
   return _db.Ask([](puzzle::DbConnection& db) {
     std::vector<MonthProgress> months;
@@ -30,29 +29,29 @@ std::vector<Adapter::MonthProgress> Adapter::Migrate() {
   });
 }
 
-void Adapter::ReadyToListen() {
+void SudokuAwardsAdapterChallenges::ReadyToListen() {
   for (const auto& [month, completedDays] : _progress.GetAllMonthProgress())
     Tell(month, completedDays);
 }
 
-void Adapter::Tell(const DateTime& month, int completedDays) {
+void SudokuAwardsAdapterChallenges::Tell(const DateTime& month, int completedDays) {
   OnProgressChanged.Raise({month.Year(), month.Month(), completedDays});
 }
 
-std::string Adapter::GetCupAssetIdForMonth(const DateTime& month) const {
+std::string SudokuAwardsAdapterChallenges::GetCupAssetIdForMonth(const DateTime& month) const {
   const DailyChallengeContent* content = _content.GetContentByDate(month);
   return content ? content->award_asset_id : "";
 }
 
-bool Adapter::UseProgressBarForCups() const {
+bool SudokuAwardsAdapterChallenges::UseProgressBarForCups() const {
   return core::Service<DailyChallengeSettings>().EnabledStarsProgressFeature;
 }
 
-int Adapter::GetStarsProgressBarValue(int days, int daysInMonth) const {
+int SudokuAwardsAdapterChallenges::GetStarsProgressBarValue(int days, int daysInMonth) const {
   return DailyChallengeDataController::GetStarsProgressBarValue(days, daysInMonth);
 }
 
-bool Adapter::OpenCalendar(int year, int month) {
+bool SudokuAwardsAdapterChallenges::OpenCalendar(int year, int month) {
   core::Service<IDailyChallengeController>().OpenCalendar(ShowCalendarPlacement::awards,
                                                           DateTime::FromParts(year, month, 1));
   return true;

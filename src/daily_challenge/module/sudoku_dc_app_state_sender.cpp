@@ -14,7 +14,6 @@
 namespace daily_challenge {
 
 using puzzle::SudokuAnalytics;
-using Sender = SudokuDcAppStateSender;
 
 namespace {
 
@@ -26,34 +25,37 @@ void ReportUnexpected(const std::string& call) {
 
 }  // namespace
 
-Sender::SudokuDcAppStateSender(const Services& services, AskWhetherToContinue ask)
+SudokuDcAppStateSender::SudokuDcAppStateSender(const Services& services, AskWhetherToContinue ask)
     : _services(services),
       _askWhetherToContinue(std::move(ask)),
       _levels(services.Data, services.Levels.DailyChallenge,
               "dailyChallengeLevelProviderLevelsUsed"),
       _locker(services.Data, services.Levels.DailyChallenge) {}
 
-std::string Sender::UserLevel() const {
+std::string SudokuDcAppStateSender::UserLevel() const {
   return core::ToLower(engine::EnumName(_difficulties.UserLevel()));
 }
 
-std::vector<ui::TabBarButtonType> Sender::GetTabBarButtons() const {
+std::vector<ui::TabBarButtonType> SudokuDcAppStateSender::GetTabBarButtons() const {
   return core::Service<menus::ITabBarTabsProvider>().GetTabs();
 }
 
-void Sender::OnBackEscape() { engine::App::Get().Minimise(); }
+void SudokuDcAppStateSender::OnBackEscape() { engine::App::Get().Minimise(); }
 
-void Sender::RequestLevelStartError(const Date&, const ui::LumoPopupData& popup,
-                                    const std::shared_ptr<const core::IFallbackData>&,
-                                    ui::IWindowsManager&) {
+void SudokuDcAppStateSender::RequestLevelStartError(
+    const Date&, const ui::LumoPopupData& popup, const std::shared_ptr<const core::IFallbackData>&,
+    ui::IWindowsManager&) {
   ReportUnexpected("say why a level is missing: " + popup.ScreenId);
 }
-void Sender::ShowLoadingScreen(std::function<void()>) { ReportUnexpected("show a download"); }
-void Sender::CloseLoadingScreen() { ReportUnexpected("hide a download"); }
+void SudokuDcAppStateSender::ShowLoadingScreen(std::function<void()>) {
+  ReportUnexpected("show a download");
+}
+void SudokuDcAppStateSender::CloseLoadingScreen() { ReportUnexpected("hide a download"); }
 
 // Which level a day has --------------------------------------------------------------------------
 
-void Sender::RequestLevelStart(const Date& date, float progress, PlayClickSource source, bool) {
+void SudokuDcAppStateSender::RequestLevelStart(const Date& date, float progress,
+                                               PlayClickSource source, bool) {
   const bool isBanner = source == PlayClickSource::banner;
   if (!isBanner) SudokuAnalytics::SendScreenAction(Calendar, puzzle::ScreenAction::play);
   const auto info = std::make_shared<DcLevelInfo>();
@@ -72,7 +74,7 @@ void Sender::RequestLevelStart(const Date& date, float progress, PlayClickSource
 }
 
 // A difficulty may have no levels, or damaged ones; then it is an easier one.
-std::unique_ptr<puzzle::LevelConfig> Sender::LevelOf(const Date& date) {
+std::unique_ptr<puzzle::LevelConfig> SudokuDcAppStateSender::LevelOf(const Date& date) {
   if (auto locked = _locker.TryGetLockedLevel(date)) return locked;
   using puzzle::LevelDifficulty;
   for (int difficulty = static_cast<int>(_difficulties.GetNextDifficulty());
@@ -89,7 +91,7 @@ std::unique_ptr<puzzle::LevelConfig> Sender::LevelOf(const Date& date) {
   return nullptr;
 }
 
-void Sender::Ask(puzzle::LevelProgress saved, const Info& info) {
+void SudokuDcAppStateSender::Ask(puzzle::LevelProgress saved, const Info& info) {
   const std::shared_ptr<const puzzle::LevelConfig> level = std::move(saved.Level);
   const std::shared_ptr<puzzle::LevelData> data = std::move(saved.Data);
   AppPopupStateChanged.Raise(true);
@@ -109,9 +111,9 @@ void Sender::Ask(puzzle::LevelProgress saved, const Info& info) {
                          .OnClosed = [this] { AppPopupStateChanged.Raise(false); }});
 }
 
-void Sender::StartGame(std::shared_ptr<const puzzle::LevelConfig> config,
-                       std::shared_ptr<puzzle::LevelData> data, const Info& info,
-                       const std::string& screen) {
+void SudokuDcAppStateSender::StartGame(std::shared_ptr<const puzzle::LevelConfig> config,
+                                       std::shared_ptr<puzzle::LevelData> data, const Info& info,
+                                       const std::string& screen) {
   _levelId = SudokuAnalytics::GetGameId(*config, puzzle::GameType::DailyChallenge);
   if (info->Source == PlayClickSource::banner)
     SudokuAnalytics::SendScreenAction(

@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
-#include "daily_challenge/contract/i_daily_challenge_app_state_sender.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
+#include "daily_challenge/progress/i_daily_challenge_app_state_sender.h"
 #include "daily_challenge/progress/sudoku_dc_level_locker.h"
 #include "puzzle/progress/level_difficulty_resolver.h"
 #include "puzzle/save/i_save_manager.h"
@@ -35,7 +35,7 @@ class SudokuDcAppStateSender : public engine::Trackable,
 
   engine::Event<> CloseProjectUi;
   engine::Event<ui::TabBarButtonType> NavBarClick;
-  engine::Event<const Date&> MonthCompleted;            // with a day of that month
+  engine::Event<const Date&> MonthCompleted;             // with a day of that month
   engine::Event<const Date&, int> MonthProgressChanged;  // and its completed days
   engine::Event<ui::StatusBarStyle, bool> StatusBarChanged;
 

@@ -15,7 +15,6 @@ using core::Service;
 using puzzle::ScreenAction;
 using puzzle::SudokuAnalytics;
 using ui::TabBarButtonType;
-using Controller = SudokuDcController;
 
 namespace {
 
@@ -23,12 +22,13 @@ constexpr const char* Calendar = "dc_calendar";
 
 }  // namespace
 
-Controller::SudokuDcController(DailyChallengeController& module, SudokuDcAppStateSender& sender)
+SudokuDcController::SudokuDcController(DailyChallengeController& module,
+                                       SudokuDcAppStateSender& sender)
     : _module(module), _sender(sender) {
   sender.MonthCompleted.Add(this, [this](const auto& day) { MonthCompleted.Raise(day); });
-  sender.NavBarClick.Add<&Controller::OnNavBarClick>(this);
-  sender.CloseProjectUi.Add<&Controller::OnCloseProjectUi>(this);
-  sender.CloseDailyUI.Add<&Controller::OnCloseDailyUI>(this);
+  sender.NavBarClick.Add<&SudokuDcController::OnNavBarClick>(this);
+  sender.CloseProjectUi.Add<&SudokuDcController::OnCloseProjectUi>(this);
+  sender.CloseDailyUI.Add<&SudokuDcController::OnCloseDailyUI>(this);
   sender.StatusBarChanged.Add(this, [](ui::StatusBarStyle style, bool isShown) {
     auto& device = Service<services::LumoUtils>();
     if (!isShown) return device.HideStatusBar();
@@ -39,41 +39,42 @@ Controller::SudokuDcController(DailyChallengeController& module, SudokuDcAppStat
 
 // Coming -----------------------------------------------------------------------------------------
 
-void Controller::OpenCalendar(ShowCalendarPlacement placement, const std::string& from) {
+void SudokuDcController::OpenCalendar(ShowCalendarPlacement placement, const std::string& from) {
   _module.OpenCalendar(placement, true);
   OnCalendarOpened(from);
 }
 
-void Controller::OpenCalendarFromWin(const engine::Rect& quilt, const std::string& from) {
+void SudokuDcController::OpenCalendarFromWin(const engine::Rect& quilt, const std::string& from) {
   _module.OpenCalendar(quilt, ShowCalendarPlacement::win_screen);
   OnCalendarOpened(from);
   app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
 }
 
-void Controller::OnCalendarOpened(const std::string& from) {
+void SudokuDcController::OnCalendarOpened(const std::string& from) {
   _isCalendarActive = true;
   SudokuAnalytics::SendScreen(Calendar, from);
 }
 
-void Controller::OnCloseProjectUi() {
+void SudokuDcController::OnCloseProjectUi() {
   if (_startScreenWindows) _startScreenWindows->CloseAll();
   Service<services::AdModuleScreenProvider>().SetActiveScreenToModule(Calendar);
 }
 
-void Controller::OnWinScreen(const engine::DateTime& day, const std::vector<std::string>& widgets) {
+void SudokuDcController::OnWinScreen(const engine::DateTime& day,
+                                     const std::vector<std::string>& widgets) {
   DailyChallengeAnalytics::DailyChallengeWinScreen(widgets, _sender.LevelId(), day);
 }
 
 // Going ------------------------------------------------------------------------------------------
 
 // The other tabs hang on the start screen, and the calendar may have come over a level.
-void Controller::OnNavBarClick(TabBarButtonType tab) {
+void SudokuDcController::OnNavBarClick(TabBarButtonType tab) {
   if (_startScreenWindows) return GoTo(tab);
   Service<puzzle::CrossSceneData>().From = Calendar;
   app::SceneHelper::LoadScene(app::ProjectScenes::Menu, [this, tab] { GoTo(tab); });
 }
 
-void Controller::GoTo(TabBarButtonType tab) {
+void SudokuDcController::GoTo(TabBarButtonType tab) {
   if (tab != TabBarButtonType::Main && tab != TabBarButtonType::Statistic) return;
   const bool isMain = tab == TabBarButtonType::Main;
   SudokuAnalytics::SendScreenAction(Calendar,
@@ -84,7 +85,7 @@ void Controller::GoTo(TabBarButtonType tab) {
                                                      Calendar);
 }
 
-void Controller::OnCloseDailyUI() {
+void SudokuDcController::OnCloseDailyUI() {
   _isCalendarActive = false;
   const bool isBlack = Service<ui::IThemeManager>().CurrentTheme() == ui::ThemeState::Black;
   Service<services::LumoUtils>().SetStatusBar(isBlack ? ui::StatusBarStyle::Light

@@ -73,30 +73,30 @@ std::string Beginning(std::string text) {
 
 }  // namespace
 
-using Analytics = DailyChallengeAnalytics;
-
 // The calendar -----------------------------------------------------------------------------------
 
-void Analytics::DailyChallengeCalendarShow(ShowCalendarPlacement placement, LoadingState state) {
+void DailyChallengeAnalytics::DailyChallengeCalendarShow(ShowCalendarPlacement placement,
+                                                         LoadingState state) {
   Send(OrvaneAnalytics::Create("dc_calendar_show")
            .AddParam("from", placement)
            .AddParam("state", StateText(state)));
 }
 
-void Analytics::DailyChallengeCalendarInfoShow() {
+void DailyChallengeAnalytics::DailyChallengeCalendarInfoShow() {
   auto event = OrvaneAnalytics::Create("dc_calendar_info_show");
   Send(event);
 }
 
-void Analytics::DailyChallengeMonthShow(const DateTime& month, CalendarMoving by) {
+void DailyChallengeAnalytics::DailyChallengeMonthShow(const DateTime& month, CalendarMoving by) {
   Send(OrvaneAnalytics::Create("dc_calendar_month_show")
            .AddParam("month", MonthText(month))
            .AddParam("by", by));
 }
 
-void Analytics::DailyChallengeCalendarPlay(const DateTime& date, float progress, int completedDays,
-                                           PlayClickSource source, const std::string& userLevel,
-                                           const std::string& levelId) {
+void DailyChallengeAnalytics::DailyChallengeCalendarPlay(const DateTime& date, float progress,
+                                                         int completedDays, PlayClickSource source,
+                                                         const std::string& userLevel,
+                                                         const std::string& levelId) {
   const bool isSolved = Utils::IsSolved(progress);
   const int days = Utils::DaysInMonth(date);
   const DateTime today = Time::Today();
@@ -117,8 +117,9 @@ void Analytics::DailyChallengeCalendarPlay(const DateTime& date, float progress,
            .AddParam("type", isSolved ? "restart" : "start"));
 }
 
-void Analytics::DailyChallengeCupGot(int count, const DateTime& month, const std::string& userLevel,
-                                     int starsCount, bool isCup2D) {
+void DailyChallengeAnalytics::DailyChallengeCupGot(int count, const DateTime& month,
+                                                   const std::string& userLevel, int starsCount,
+                                                   bool isCup2D) {
   Send(OrvaneAnalytics::Create("dc_calendar_cupGot")
            .AddParam("count", std::to_string(count))
            .AddParam("month_diff", MonthDifference(month))
@@ -130,9 +131,10 @@ void Analytics::DailyChallengeCupGot(int count, const DateTime& month, const std
 
 // Downloads --------------------------------------------------------------------------------------
 
-void Analytics::DailyChallengeDownloadCatalogFinished(const std::string& from,
-                                                      const std::string& to, bool isSuccess,
-                                                      const std::string& error) {
+void DailyChallengeAnalytics::DailyChallengeDownloadCatalogFinished(const std::string& from,
+                                                                    const std::string& to,
+                                                                    bool isSuccess,
+                                                                    const std::string& error) {
   Send(OrvaneAnalytics::Create("dc_download_catalog_finish")
            .AddParam("from", MonthText(from))
            .AddParam("to", MonthText(to))
@@ -140,31 +142,34 @@ void Analytics::DailyChallengeDownloadCatalogFinished(const std::string& from,
            .AddParam("error", error));
 }
 
-void Analytics::DailyChallengeDownloadPackStart(const std::string& month) {
+void DailyChallengeAnalytics::DailyChallengeDownloadPackStart(const std::string& month) {
   Send(OrvaneAnalytics::Create("dc_download_pack_start").AddParam("month", MonthText(month)));
 }
 
-void Analytics::DailyChallengeDownloadPackFinish(const std::string& month, bool isSuccess,
-                                                 const std::string& error) {
+void DailyChallengeAnalytics::DailyChallengeDownloadPackFinish(const std::string& month,
+                                                               bool isSuccess,
+                                                               const std::string& error) {
   Send(OrvaneAnalytics::Create("dc_download_pack_finish")
            .AddParam("month", MonthText(month))
            .AddParam("success", isSuccess ? 1 : 0)
            .AddParam("error", error));
 }
 
-void Analytics::DailyChallengeBanner(LoadingState state) {
+void DailyChallengeAnalytics::DailyChallengeBanner(LoadingState state) {
   Send(OrvaneAnalytics::Create("dc_banner").AddParam("state", StateText(state)));
 }
 
-void Analytics::DailyChallengeNoContent(PopupReason reason) {
+void DailyChallengeAnalytics::DailyChallengeNoContent(PopupReason reason) {
   Send(OrvaneAnalytics::Create("dc_no_content").AddParam("reason", reason));
 }
 
-void Analytics::DailyChallengeToastShow(ToastScreen screen, DailyChallengeToastType type) {
+void DailyChallengeAnalytics::DailyChallengeToastShow(ToastScreen screen,
+                                                      DailyChallengeToastType type) {
   Send(OrvaneAnalytics::Create("dc_toast_show").AddParam("screen", screen).AddParam("type", type));
 }
 
-void Analytics::DailyChallengeError(ErrorCode code, std::string_view context, ErrorType type) {
+void DailyChallengeAnalytics::DailyChallengeError(ErrorCode code, std::string_view context,
+                                                  ErrorType type) {
   Send(OrvaneAnalytics::Create("dc_error")
            .AddParam("type", type)
            .AddParam("message", Beginning(std::to_string(static_cast<int>(code)) + ":" +
@@ -173,22 +178,25 @@ void Analytics::DailyChallengeError(ErrorCode code, std::string_view context, Er
 
 // The end of a level -----------------------------------------------------------------------------
 
-void Analytics::DailyChallengeLoseScreen(const Widgets& widgets, int completedPercent,
-                                         const std::string& levelId, const DateTime& date) {
+void DailyChallengeAnalytics::DailyChallengeLoseScreen(const Widgets& widgets, int completedPercent,
+                                                       const std::string& levelId,
+                                                       const DateTime& date) {
   SendResult(OrvaneAnalytics::Create("dc_lose_screen")
                  .AddParam("type", ScreenType(widgets))
                  .AddParam("issue", completedPercent),
              widgets, levelId, date);
 }
 
-void Analytics::DailyChallengeLoseScreenClose(const Widgets& widgets, LoseScreenAction action) {
+void DailyChallengeAnalytics::DailyChallengeLoseScreenClose(const Widgets& widgets,
+                                                            LoseScreenAction action) {
   Send(OrvaneAnalytics::Create("dc_lose_screen_close")
            .AddParam("type", ScreenType(widgets))
            .AddParam("action", action));
 }
 
-void Analytics::DailyChallengeWinScreen(const Widgets& widgets, const std::string& levelId,
-                                        const DateTime& date) {
+void DailyChallengeAnalytics::DailyChallengeWinScreen(const Widgets& widgets,
+                                                      const std::string& levelId,
+                                                      const DateTime& date) {
   SendResult(OrvaneAnalytics::Create("dc_win_screen").AddParam("type", ScreenType(widgets)),
              widgets, levelId, date);
 }

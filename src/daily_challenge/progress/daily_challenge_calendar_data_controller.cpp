@@ -11,7 +11,6 @@
 namespace daily_challenge {
 
 using engine::DateTime;
-using Calendar = DailyChallengeCalendarDataController;
 using Utils = DailyChallengeUtils;
 
 namespace {
@@ -33,39 +32,40 @@ DateTime FirstDay(const DateTime& date) {
 
 }  // namespace
 
-Calendar::DailyChallengeCalendarDataController(DailyChallengeDataController& progress)
+DailyChallengeCalendarDataController::DailyChallengeCalendarDataController(
+    DailyChallengeDataController& progress)
     : _progress(progress), _firstDayOfWeek(FirstDayOfWeek()) {
-  progress.LevelComplete.Add<&Calendar::OnLevelComplete>(this);
-  progress.ProgressChanged.Add<&Calendar::OnProgressChanged>(this);
-  progress.UpdateAwardState.Add<&Calendar::OnAwardStateChanged>(this);
+  progress.LevelComplete.Add<&DailyChallengeCalendarDataController::OnLevelComplete>(this);
+  progress.ProgressChanged.Add<&DailyChallengeCalendarDataController::OnProgressChanged>(this);
+  progress.UpdateAwardState.Add<&DailyChallengeCalendarDataController::OnAwardStateChanged>(this);
   OnDateChanged();
 }
 
-void Calendar::OnDateChanged() {
+void DailyChallengeCalendarDataController::OnDateChanged() {
   Rebuild();
   UpdateSelectedMonth(DailyChallengeTimeManager::Today());
   OnCalendarDataChanged.Raise();
 }
 
-void Calendar::OnLevelComplete(const DateTime& date, float progress) {
+void DailyChallengeCalendarDataController::OnLevelComplete(const DateTime& date, float progress) {
   CurrentLevelDate = date;
   IsLevelCompleted = Utils::IsSolved(progress);
 }
 
-void Calendar::OnProgressChanged(const DateTime& date) {
+void DailyChallengeCalendarDataController::OnProgressChanged(const DateTime& date) {
   Rebuild();
   UpdateSelectedMonth(date);
   OnCalendarDataChanged.Raise();
 }
 
-void Calendar::OnAwardStateChanged(const DateTime&) {
+void DailyChallengeCalendarDataController::OnAwardStateChanged(const DateTime&) {
   Rebuild();
   OnCalendarDataChanged.Raise();
 }
 
 // The months -------------------------------------------------------------------------------------
 
-void Calendar::Rebuild() {
+void DailyChallengeCalendarDataController::Rebuild() {
   _months.clear();
   // The clock may stand before the first month.
   const auto [first, last] = std::minmax(
@@ -74,7 +74,8 @@ void Calendar::Rebuild() {
     _months.push_back(MakeMonth(month));
 }
 
-DailyChallengeCalendarMonthData Calendar::MakeMonth(const DateTime& firstDay) {
+DailyChallengeCalendarMonthData DailyChallengeCalendarDataController::MakeMonth(
+    const DateTime& firstDay) {
   const DailyChallengeMonthData progress = _progress.GetProgressForMonth(firstDay);
   DailyChallengeCalendarMonthData month{.DateKey = progress.Key,
                                         .Month = firstDay,
@@ -96,12 +97,12 @@ DailyChallengeCalendarMonthData Calendar::MakeMonth(const DateTime& firstDay) {
 
 // The choice of one ------------------------------------------------------------------------------
 
-void Calendar::UpdateSelectedMonth(const DateTime& date) {
+void DailyChallengeCalendarDataController::UpdateSelectedMonth(const DateTime& date) {
   OpeningMonthIndex = FindMonth(IsLevelCompleted ? CurrentLevelDate : date);
   FindNewCups();
 }
 
-void Calendar::ResetCalendarSelectedMonth() {
+void DailyChallengeCalendarDataController::ResetCalendarSelectedMonth() {
   ForgetLevel();
   FindNewCups();
   OpeningMonthIndex = static_cast<int>(_months.size()) - 1;
@@ -112,7 +113,7 @@ void Calendar::ResetCalendarSelectedMonth() {
     }
 }
 
-void Calendar::SetCalendarSelectedMonth(const DateTime& monthDate) {
+void DailyChallengeCalendarDataController::SetCalendarSelectedMonth(const DateTime& monthDate) {
   ForgetLevel();
   MonthIndicesForAnimation.clear();
   OpeningMonthIndex = FindMonth(monthDate);
@@ -120,19 +121,19 @@ void Calendar::SetCalendarSelectedMonth(const DateTime& monthDate) {
 }
 
 // The newest one when the calendar does not have it.
-int Calendar::FindMonth(const DateTime& date) const {
+int DailyChallengeCalendarDataController::FindMonth(const DateTime& date) const {
   const int last = static_cast<int>(_months.size()) - 1;
   const int index = DailyChallengeTimeManager::MonthDifference(date, _months.front().Month);
   return index >= 0 && index <= last ? index : last;
 }
 
-void Calendar::FindNewCups() {
+void DailyChallengeCalendarDataController::FindNewCups() {
   MonthIndicesForAnimation.clear();
   for (int i = 0; i < static_cast<int>(_months.size()); ++i)
     if (_months[i].HasNewCup()) MonthIndicesForAnimation.push_back(i);
 }
 
-void Calendar::ForgetLevel() {
+void DailyChallengeCalendarDataController::ForgetLevel() {
   IsLevelCompleted = false;
   CurrentLevelDate = {};
   Rebuild();

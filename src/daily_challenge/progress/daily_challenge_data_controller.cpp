@@ -10,7 +10,6 @@
 namespace daily_challenge {
 
 using engine::DateTime;
-using Store = DailyChallengeDataController;
 using Utils = DailyChallengeUtils;
 
 namespace {
@@ -25,8 +24,8 @@ int DailyChallengeMonthData::CompletedDays() const {
 
 // The record -------------------------------------------------------------------------------------
 
-Store::DailyChallengeDataController(const DailyChallengeSettings& settings,
-                                    core::IDataProvider& provider)
+DailyChallengeDataController::DailyChallengeDataController(const DailyChallengeSettings& settings,
+                                                           core::IDataProvider& provider)
     : _settings(settings), _provider(provider) {
   const bool isRead = engine::Guard("reading the daily challenges", [&] {
     _data = provider.GetValue<DailyChallengeCommonData>(DataKey);
@@ -39,7 +38,8 @@ Store::DailyChallengeDataController(const DailyChallengeSettings& settings,
 }
 
 // A clock that is wrong by years brings months that nobody has played. They go with it.
-bool Store::IsOfCalendar(const std::string& key, const DailyChallengeMonthData& month) const {
+bool DailyChallengeDataController::IsOfCalendar(const std::string& key,
+                                                const DailyChallengeMonthData& month) const {
   if (month.IsCompletedMonth || std::ranges::any_of(month._days, [](float day) { return day > 0; }))
     return true;
   const auto date = Utils::FromDateStringBackend(key);
@@ -47,7 +47,7 @@ bool Store::IsOfCalendar(const std::string& key, const DailyChallengeMonthData& 
          DailyChallengeTimeManager::MonthDifference(*date, FirstMonthData()) >= 0;
 }
 
-void Store::BeginCalendar() {
+void DailyChallengeDataController::BeginCalendar() {
   const DateTime now = DailyChallengeTimeManager::Now();
   _data.InstallDateRaw = now.ToBinaryText();
   if (_settings.UseStaticData)
@@ -58,14 +58,16 @@ void Store::BeginCalendar() {
 }
 
 // Of no time zone, or it might be another month in the next one.
-void Store::SetFirstMonth(const DateTime& date) {
+void DailyChallengeDataController::SetFirstMonth(const DateTime& date) {
   _data.FirstMonthRaw = DateTime{date.Ticks}.ToBinaryText();
 }
-DateTime Store::FirstMonthData() const { return *DateTime::ParseBinary(_data.FirstMonthRaw); }
+DateTime DailyChallengeDataController::FirstMonthData() const {
+  return *DateTime::ParseBinary(_data.FirstMonthRaw);
+}
 
-void Store::SaveData() const { _provider.SetValue(DataKey, _data); }
+void DailyChallengeDataController::SaveData() const { _provider.SetValue(DataKey, _data); }
 
-void Store::SetTutorialShown() {
+void DailyChallengeDataController::SetTutorialShown() {
   _data.IsTutorialShown = true;
   SaveData();
 }
@@ -73,7 +75,7 @@ void Store::SetTutorialShown() {
 // Months and days --------------------------------------------------------------------------------
 
 // Null when there is none. A damaged one begins anew.
-DailyChallengeMonthData* Store::FindMonth(const DateTime& date) {
+DailyChallengeMonthData* DailyChallengeDataController::FindMonth(const DateTime& date) {
   DailyChallengeMonthData* month = _data.Months.Find(Utils::ToDateStringBackend(date));
   const auto days = static_cast<std::size_t>(Utils::DaysInMonth(date));
   if (month && month->_days.size() != days) {
@@ -83,7 +85,8 @@ DailyChallengeMonthData* Store::FindMonth(const DateTime& date) {
   return month;
 }
 
-DailyChallengeMonthData Store::GetProgressForMonth(const DateTime& monthDate) {
+DailyChallengeMonthData DailyChallengeDataController::GetProgressForMonth(
+    const DateTime& monthDate) {
   if (const DailyChallengeMonthData* month = FindMonth(monthDate)) return *month;
   const std::string key = Utils::ToDateStringBackend(monthDate);
   DailyChallengeMonthData& month = _data.Months[key];
@@ -93,11 +96,11 @@ DailyChallengeMonthData Store::GetProgressForMonth(const DateTime& monthDate) {
   return month;
 }
 
-float Store::GetProgressForDay(const DateTime& day) {
+float DailyChallengeDataController::GetProgressForDay(const DateTime& day) {
   return GetProgressForMonth(day)._days[static_cast<std::size_t>(day.Day() - 1)];
 }
 
-void Store::UpdateProgressForDay(const DateTime& date, float progress) {
+void DailyChallengeDataController::UpdateProgressForDay(const DateTime& date, float progress) {
   DailyChallengeMonthData* month = FindMonth(date);
   if (!month) return;
   const float day = month->_days[static_cast<std::size_t>(date.Day() - 1)];
@@ -116,7 +119,8 @@ void Store::UpdateProgressForDay(const DateTime& date, float progress) {
 }
 
 // True when its month is full now.
-bool Store::SetDay(DailyChallengeMonthData& month, const DateTime& date, float progress) {
+bool DailyChallengeDataController::SetDay(DailyChallengeMonthData& month, const DateTime& date,
+                                          float progress) {
   month._days[static_cast<std::size_t>(date.Day() - 1)] = progress;
   // The clock was ahead when the calendar began, and what is played is to stay in it.
   if (date < FirstMonthData()) SetFirstMonth(date);
@@ -124,7 +128,7 @@ bool Store::SetDay(DailyChallengeMonthData& month, const DateTime& date, float p
   return month.IsCompletedMonth = true;
 }
 
-void Store::Restore(const std::vector<DateTime>& wonDays) {
+void DailyChallengeDataController::Restore(const std::vector<DateTime>& wonDays) {
   bool isChanged = false;
   for (const DateTime& day : wonDays) {
     if (Utils::IsSolved(GetProgressForDay(day))) continue;
@@ -134,7 +138,7 @@ void Store::Restore(const std::vector<DateTime>& wonDays) {
   if (isChanged) SaveData();
 }
 
-void Store::UpdateAwardStateForMonth(const DateTime& date, bool isReceived) {
+void DailyChallengeDataController::UpdateAwardStateForMonth(const DateTime& date, bool isReceived) {
   DailyChallengeMonthData* month = FindMonth(date);
   if (!month) return;
   month->IsAwardReceived = isReceived;
@@ -145,12 +149,12 @@ void Store::UpdateAwardStateForMonth(const DateTime& date, bool isReceived) {
 
 // Counting ---------------------------------------------------------------------------------------
 
-int Store::GetCompletedDaysForMonth(const DateTime& month) {
+int DailyChallengeDataController::GetCompletedDaysForMonth(const DateTime& month) {
   const DailyChallengeMonthData* found = FindMonth(month);
   return found ? found->CompletedDays() : 0;
 }
 
-int Store::GetAvailableDays() const {
+int DailyChallengeDataController::GetAvailableDays() const {
   const DateTime today = DailyChallengeTimeManager::Today();
   int available = 0;
   for (const auto& [key, month] : _data.Months) {
@@ -164,12 +168,12 @@ int Store::GetAvailableDays() const {
   return available;
 }
 
-int Store::GetCompletedCupsCount() const {
+int DailyChallengeDataController::GetCompletedCupsCount() const {
   return static_cast<int>(std::ranges::count_if(
       _data.Months, [](const auto& entry) { return entry.second.IsAwardReceived; }));
 }
 
-std::vector<DateTime> Store::GetCompletedMonthsDates() const {
+std::vector<DateTime> DailyChallengeDataController::GetCompletedMonthsDates() const {
   std::vector<DateTime> dates;
   for (const auto& [key, month] : _data.Months)
     if (const auto date = Utils::FromDateStringBackend(key); date && month.IsCompletedMonth)
@@ -177,7 +181,7 @@ std::vector<DateTime> Store::GetCompletedMonthsDates() const {
   return dates;
 }
 
-std::vector<std::pair<DateTime, int>> Store::GetAllMonthProgress() const {
+std::vector<std::pair<DateTime, int>> DailyChallengeDataController::GetAllMonthProgress() const {
   std::vector<std::pair<DateTime, int>> progress;
   for (const auto& [key, month] : _data.Months)
     if (const auto date = Utils::FromDateStringBackend(key); date && IsOfCalendar(key, month))
@@ -186,13 +190,13 @@ std::vector<std::pair<DateTime, int>> Store::GetAllMonthProgress() const {
   return progress;
 }
 
-int Store::GetStarsProgressBarValue(int days, int daysInMonth) {
+int DailyChallengeDataController::GetStarsProgressBarValue(int days, int daysInMonth) {
   if (days >= Star1Progress && days < Star2Progress) return 1;
   if (days >= daysInMonth) return 3;
   return days < Star1Progress ? 0 : 2;
 }
 
-bool Store::IsStarEarnedBy(int days, int daysInMonth) {
+bool DailyChallengeDataController::IsStarEarnedBy(int days, int daysInMonth) {
   return GetStarsProgressBarValue(days, daysInMonth) >
          GetStarsProgressBarValue(days - 1, daysInMonth);
 }

@@ -15,18 +15,16 @@ constexpr const char* Title = "dc_notification_title";
 
 }  // namespace
 
-using Controller = DailyChallengeNotificationController;
-
-Controller::DailyChallengeNotificationController(services::ILumoAppController& app,
-                                                 services::NotificationsController& notifications,
-                                                 const ui::LocalizationController& texts)
+DailyChallengeNotificationController::DailyChallengeNotificationController(
+    services::ILumoAppController& app, services::NotificationsController& notifications,
+    const ui::LocalizationController& texts)
     : _notifications(notifications), _texts(texts) {
   app.EngineFocusChanged.Add(this, [this](bool hasFocus) {
     if (!hasFocus) OnNotificationRequest();
   });
 }
 
-void Controller::OnNotificationRequest() {
+void DailyChallengeNotificationController::OnNotificationRequest() {
   using engine::DateTime;
   for (int i = 0; i < NotificationsCount; ++i) {
     DateTime time = DailyChallengeTimeManager::Now().AddDays(i + 1);

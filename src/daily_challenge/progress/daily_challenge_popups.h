@@ -1,6 +1,6 @@
 #pragma once
 #include "daily_challenge/progress/daily_challenge_analytics.h"
-#include "ui/contract/lumo_popup_data.h"
+#include "ui/kit/lumo_popup_data.h"
 
 namespace daily_challenge {
 

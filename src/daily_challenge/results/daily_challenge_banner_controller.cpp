@@ -4,9 +4,9 @@
 
 #include "core/container/project_context.h"
 #include "daily_challenge/content/daily_challenge_cache_manager.h"
-#include "daily_challenge/contract/i_daily_challenge_app_state_sender.h"
-#include "daily_challenge/contract/i_daily_challenge_controller.h"
-#include "ui/contract/localization_listener.h"
+#include "daily_challenge/progress/i_daily_challenge_app_state_sender.h"
+#include "daily_challenge/progress/i_daily_challenge_controller.h"
+#include "ui/localization/localization_listener.h"
 #include "ui/localization/localized.h"
 #include "ui/windows/i_windows_manager.h"
 
@@ -14,7 +14,6 @@ namespace daily_challenge {
 
 using core::Service;
 using engine::Paint;
-using Banner = DailyChallengeBannerController;
 using Time = DailyChallengeTimeManager;
 using Utils = DailyChallengeUtils;
 
@@ -36,9 +35,10 @@ std::vector<Paint> RingOf(float progress) {
 
 }  // namespace
 
-void Banner::OnInitialize() {
-  _request.Waiting.Add<&Banner::OnWaiting>(this);
-  Service<IDailyChallengeController>().OnDateChanged.Add<&Banner::OnDateChanged>(this);
+void DailyChallengeBannerController::OnInitialize() {
+  _request.Waiting.Add<&DailyChallengeBannerController::OnWaiting>(this);
+  Service<IDailyChallengeController>()
+      .OnDateChanged.Add<&DailyChallengeBannerController::OnDateChanged>(this);
   Service<IDailyChallengeAppStateSender>().SessionChanged.Add(this, [this] {
     _reportedSession = -1;
     if (State() == ui::BannerState::Active) Report();
@@ -48,7 +48,7 @@ void Banner::OnInitialize() {
 }
 
 // The player may leave the loading screen.
-void Banner::OnWaiting(bool waits) {
+void DailyChallengeBannerController::OnWaiting(bool waits) {
   auto& game = Service<IDailyChallengeAppStateSender>();
   if (!waits) return game.CloseLoadingScreen();
   game.ShowLoadingScreen([banner = engine::Ref(this)] {
@@ -56,21 +56,25 @@ void Banner::OnWaiting(bool waits) {
   });
 }
 
-void Banner::OnShow() {
+void DailyChallengeBannerController::OnShow() {
   BaseBanner::OnShow();
   Report();
   UpdateView();
 }
 
-void Banner::OnSubscribe() { _button->Clicked.Add<&Banner::Click>(this); }
-void Banner::OnUnsubscribe() { _button->Clicked.Remove<&Banner::Click>(this); }
+void DailyChallengeBannerController::OnSubscribe() {
+  _button->Clicked.Add<&DailyChallengeBannerController::Click>(this);
+}
+void DailyChallengeBannerController::OnUnsubscribe() {
+  _button->Clicked.Remove<&DailyChallengeBannerController::Click>(this);
+}
 
-void Banner::OnDateChanged() {
+void DailyChallengeBannerController::OnDateChanged() {
   _request.Cancel();
   UpdateView();
 }
 
-void Banner::UpdateView() {
+void DailyChallengeBannerController::UpdateView() {
   const engine::DateTime today = Time::Today();
   const float progress = TodaysProgress();
   const bool isSolved = Utils::IsSolved(progress), isBegun = progress > 0 && !isSolved;
@@ -88,14 +92,14 @@ void Banner::UpdateView() {
   _month->Show(Service<DailyChallengeCalendarDataController>().GetMonthsData().back());
 }
 
-void Banner::Click() {
+void DailyChallengeBannerController::Click() {
   const bool isSolved = Utils::IsSolved(TodaysProgress());
   BannerClick.Raise(isSolved);
   if (!isSolved) return _request.Start(Time::Today(), Service<ui::IWindowsManager>());
   Service<IDailyChallengeController>().OpenCalendar(ShowCalendarPlacement::banner, true);
 }
 
-void Banner::Report() {
+void DailyChallengeBannerController::Report() {
   const int session = Service<IDailyChallengeAppStateSender>().SessionNumber();
   const bool hasPack =
       Service<DailyChallengeCacheManager>().IsPackExist(Utils::ToDateStringBackend(Time::Today()));

@@ -1,7 +1,7 @@
 #pragma once
 #include "daily_challenge/content/daily_level_request.h"
-#include "daily_challenge/contract/i_dc_banner.h"
 #include "daily_challenge/results/daily_challenge_play_button_content.h"
+#include "daily_challenge/results/i_dc_banner.h"
 #include "daily_challenge/results/month_squares.h"
 #include "engine/ui/graphics/text.h"
 #include "ui/controls/stitch_ring.h"

@@ -9,8 +9,6 @@
 
 namespace daily_challenge {
 
-using Screen = DailyChallengeGameResultScreen;
-
 namespace {
 
 constexpr float ShowSeconds = 0.6f, HideSeconds = 0.4f, PauseSeconds = 0.4f;
@@ -19,7 +17,7 @@ constexpr float ShowSeconds = 0.6f, HideSeconds = 0.4f, PauseSeconds = 0.4f;
 
 // What it shows ----------------------------------------------------------------------------------
 
-void Screen::SetResult(Settings settings) {
+void DailyChallengeGameResultScreen::SetResult(Settings settings) {
   _result = std::move(settings);
   float& progress = _result.Progress;
   progress = std::isfinite(progress) ? std::clamp(progress, 0.0f, 1.0f) : 0;
@@ -31,7 +29,7 @@ void Screen::SetResult(Settings settings) {
   if (_result.Board) _board->ShowSewn(*_result.Board, progress);
 }
 
-void Screen::ApplyLocalization(const std::string& languageCode) {
+void DailyChallengeGameResultScreen::ApplyLocalization(const std::string& languageCode) {
   AbstractWindowViewController::ApplyLocalization(languageCode);
   const engine::DateTime& day = _result.Month;
   const std::string date = core::Format("month_{0:00}_day", day.Month());
@@ -39,7 +37,7 @@ void Screen::ApplyLocalization(const std::string& languageCode) {
   _dayText->SetText(ui::Localized(day.Day()));
 }
 
-void Screen::ShowLogic(ui::Action onComplete) {
+void DailyChallengeGameResultScreen::ShowLogic(ui::Action onComplete) {
   AbstractWindowViewController::ShowLogic({});
   for (const auto& part : {_heading, _quilt, _buttons}) part->SetAlpha(1);
   _list->Fit();
@@ -51,7 +49,7 @@ void Screen::ShowLogic(ui::Action onComplete) {
 }
 
 // Nobody has to wait for it.
-void Screen::Arrive() {
+void DailyChallengeGameResultScreen::Arrive() {
   _arrival = engine::Sequence(this);
   if (_result.NeedFadeOnStart)
     for (const auto& part : {_heading, _quilt, _buttons}) {
@@ -61,7 +59,7 @@ void Screen::Arrive() {
   _list->ShowWidgets(_arrival, ShowSeconds);
 }
 
-void Screen::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
+void DailyChallengeGameResultScreen::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
   _arrival.Complete();
   AbstractWindowViewController::OnOrientationChanged(orientation);
   if (_board) _board->MoveHome();
@@ -70,22 +68,23 @@ void Screen::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
 
 // Where it leads ---------------------------------------------------------------------------------
 
-void Screen::OnSubscribe() {
+void DailyChallengeGameResultScreen::OnSubscribe() {
   BackBy([this] { OnBack(); });
   _buttonCollect->Clicked.Add(WhileSubscribed(), [this] { NextLevel(); });
   for (const auto& widget : _list->Widgets()) widget->Subscribe();
 }
 
-void Screen::OnUnsubscribe() {
+void DailyChallengeGameResultScreen::OnUnsubscribe() {
   for (const auto& widget : _list->Widgets()) widget->Unsubscribe();
 }
 
-void Screen::NextLevel() {
+void DailyChallengeGameResultScreen::NextLevel() {
   _isForCalendar = true;
   Leave();
 }
 
-engine::Tween Screen::PlayHide(ui::Action hideLogic, ui::Action onComplete) {
+engine::Tween DailyChallengeGameResultScreen::PlayHide(ui::Action hideLogic,
+                                                       ui::Action onComplete) {
   _arrival.Complete();
   const auto hide = [=, this] {
     hideLogic();
@@ -104,7 +103,7 @@ engine::Tween Screen::PlayHide(ui::Action hideLogic, ui::Action onComplete) {
   return way.Wait(PauseSeconds).Then(hide);
 }
 
-void Screen::HideLogic(ui::Action onComplete) {
+void DailyChallengeGameResultScreen::HideLogic(ui::Action onComplete) {
   for (const auto& widget : _list->Widgets()) widget->Hide();
   AbstractWindowViewController::HideLogic(std::move(onComplete));
 }

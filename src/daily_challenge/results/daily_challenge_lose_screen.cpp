@@ -1,8 +1,8 @@
 #include "daily_challenge/results/daily_challenge_lose_screen.h"
 
 #include "core/container/project_context.h"
-#include "daily_challenge/contract/i_daily_challenge_app_state_sender.h"
 #include "daily_challenge/progress/daily_challenge_analytics.h"
+#include "daily_challenge/progress/i_daily_challenge_app_state_sender.h"
 #include "daily_challenge/results/daily_challenge_win_screen.h"
 
 template bool ui::IsNamedWindow<daily_challenge::DailyChallengeLoseScreen>;
@@ -10,9 +10,8 @@ template bool ui::IsNamedWindow<daily_challenge::DailyChallengeLoseScreen>;
 namespace daily_challenge {
 
 using Analytics = DailyChallengeAnalytics;
-using Screen = DailyChallengeLoseScreen;
 
-DailyChallengeLoseScreenSettings Screen::Example() {
+DailyChallengeLoseScreenSettings DailyChallengeLoseScreen::Example() {
   DailyChallengeLoseScreenSettings result{DailyChallengeWinScreen::Example()};
   result.Progress = 0.64f;
   result.OnRestart = [] {};
@@ -20,7 +19,7 @@ DailyChallengeLoseScreenSettings Screen::Example() {
   return result;
 }
 
-void Screen::Open(DailyChallengeLoseScreenSettings settings) {
+void DailyChallengeLoseScreen::Open(DailyChallengeLoseScreenSettings settings) {
   _onRestart = std::move(settings.OnRestart);
   _onCheckForRestart = std::move(settings.OnCheckForRestart);
   SetResult(std::move(settings));
@@ -29,27 +28,27 @@ void Screen::Open(DailyChallengeLoseScreenSettings settings) {
                                       Result().Month);
 }
 
-void Screen::ApplyLocalization(const std::string& languageCode) {
+void DailyChallengeLoseScreen::ApplyLocalization(const std::string& languageCode) {
   DailyChallengeGameResultScreen::ApplyLocalization(languageCode);
   _title->SetKey("dc_losescreen_title", Percent());
 }
 
-void Screen::OnSubscribe() {
+void DailyChallengeLoseScreen::OnSubscribe() {
   DailyChallengeGameResultScreen::OnSubscribe();
   _restartButton->Clicked.Add(WhileSubscribed(), [this] { Restart(); });
 }
 
-void Screen::NextLevel() {
+void DailyChallengeLoseScreen::NextLevel() {
   Analytics::DailyChallengeLoseScreenClose(Result().Widgets, LoseScreenAction::calendar);
   DailyChallengeGameResultScreen::NextLevel();
 }
 
-void Screen::OnBack() {
+void DailyChallengeLoseScreen::OnBack() {
   Analytics::DailyChallengeLoseScreenClose(Result().Widgets, LoseScreenAction::back);
   DailyChallengeGameResultScreen::NextLevel();
 }
 
-void Screen::Restart() {
+void DailyChallengeLoseScreen::Restart() {
   Analytics::DailyChallengeLoseScreenClose(Result().Widgets, LoseScreenAction::restart);
   const std::function<void()> restart = _onRestart;  // it may open this screen again
   if (_onCheckForRestart()) Leave();

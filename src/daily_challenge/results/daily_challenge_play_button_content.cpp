@@ -6,9 +6,7 @@
 
 namespace daily_challenge {
 
-using Slot = DailyChallengePlayButtonContent;
-
-void Slot::OnCreate() {
+void DailyChallengePlayButtonContent::OnCreate() {
   const auto& settings = core::Service<DailyChallengeSettings>().PlayButtonContent;
   const std::string& name = placement == Placement::Banner ? settings.BannerTemplate
                             : placement == Placement::Calendar
@@ -21,7 +19,7 @@ void Slot::OnCreate() {
     _button->Clicked.Add<&DailyChallengePlayButtonAbstractContent::OnClick>(listener);
 }
 
-void Slot::SetShown(bool isShown) {
+void DailyChallengePlayButtonContent::SetShown(bool isShown) {
   if (_instance) _instance->SetActive(isShown);
 }
 

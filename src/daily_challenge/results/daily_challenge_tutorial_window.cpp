@@ -8,9 +8,7 @@
 
 namespace daily_challenge {
 
-using Window = DailyChallengeTutorialWindow;
-
-void Window::Open(DailyChallengeTutorialSettings settings) {
+void DailyChallengeTutorialWindow::Open(DailyChallengeTutorialSettings settings) {
   _listed = {.CurrentPage = settings.CurrentPage};
   const auto add = [this](const engine::TemplateRef& page) {
     _listed.Pages.push_back({static_cast<int>(_listed.Pages.size()), page});
@@ -20,13 +18,13 @@ void Window::Open(DailyChallengeTutorialSettings settings) {
 }
 
 // The cup in it is the one that can be won now.
-void Window::ShowLogic(ui::Action onComplete) {
+void DailyChallengeTutorialWindow::ShowLogic(ui::Action onComplete) {
   SlidedPopUp::ShowLogic(std::move(onComplete));
   if (auto* cup = Owner().GetInChildren<DailyChallengeCupImage>())
     cup->LoadCupSprite(DailyChallengeTimeManager::Today(), false);
 }
 
-void Window::RequestButtonSound() {
+void DailyChallengeTutorialWindow::RequestButtonSound() {
   ui::PlaybackController::Get().PlaySound(ui::SoundType::DailyChallengeClick);
 }
 

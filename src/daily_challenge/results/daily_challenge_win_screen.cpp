@@ -2,17 +2,15 @@
 
 #include "board/board_example.h"
 #include "core/container/project_context.h"
-#include "daily_challenge/contract/i_daily_challenge_app_state_sender.h"
 #include "daily_challenge/progress/daily_challenge_analytics.h"
+#include "daily_challenge/progress/i_daily_challenge_app_state_sender.h"
 #include "ui/sound/playback_controller.h"
 
 template bool ui::IsNamedWindow<daily_challenge::DailyChallengeWinScreen>;
 
 namespace daily_challenge {
 
-using Screen = DailyChallengeWinScreen;
-
-DailyChallengeGameResultScreenSettings Screen::Example() {
+DailyChallengeGameResultScreenSettings DailyChallengeWinScreen::Example() {
   return {.Month = engine::DateTime::FromParts(2026, 12, 22),
           .OnOpenDailyChallengeCalendar = [](const engine::Rect&) {},
           .Progress = 1,
@@ -21,7 +19,7 @@ DailyChallengeGameResultScreenSettings Screen::Example() {
           .Board = std::make_shared<puzzle::KillerLevelConfig>(board::BoardExample::Level())};
 }
 
-void Screen::Open(DailyChallengeGameResultScreenSettings settings) {
+void DailyChallengeWinScreen::Open(DailyChallengeGameResultScreenSettings settings) {
   SetResult(std::move(settings));
   ui::PlaybackController::Get().PlaySound(ui::SoundType::DailyChallengeCupScreen);
   DailyChallengeAnalytics::DailyChallengeWinScreen(

@@ -10,28 +10,27 @@
 namespace game_screen {
 
 using board::BoardUpdateType;
-using Controller = FastModeController;
 
-void Controller::Initialize(board::IBoardController& boardController) {
+void FastModeController::Initialize(board::IBoardController& boardController) {
   Unsubscribe();
   _boardController = &boardController;
-  boardController.View().CellClick.Add<&Controller::OnCellClick>(this);
-  boardController.Model().CellChanged.Add<&Controller::OnCellChanged>(this);
+  boardController.View().CellClick.Add<&FastModeController::OnCellClick>(this);
+  boardController.Model().CellChanged.Add<&FastModeController::OnCellChanged>(this);
   // A saved level may have been left in fast input.
   Tell(BoardUpdateType::Select);
 }
 
-void Controller::Unsubscribe() {
+void FastModeController::Unsubscribe() {
   _lastChangedCell.reset();
   if (!_boardController) return;
-  _boardController->View().CellClick.Remove<&Controller::OnCellClick>(this);
-  _boardController->Model().CellChanged.Remove<&Controller::OnCellChanged>(this);
+  _boardController->View().CellClick.Remove<&FastModeController::OnCellClick>(this);
+  _boardController->Model().CellChanged.Remove<&FastModeController::OnCellChanged>(this);
   _boardController = nullptr;
 }
 
 // The board ---------------------------------------------------------------------------------------
 
-void Controller::OnCellChanged(puzzle::CellChangedMeta& change) {
+void FastModeController::OnCellChanged(puzzle::CellChangedMeta& change) {
   using enum puzzle::CellChangedMeta::EventType;
   if (change.Has(Update)) return;
   const puzzle::GridPoint selected = _boardController->Model().Data().SelectedCellPosition;
@@ -39,31 +38,31 @@ void Controller::OnCellChanged(puzzle::CellChangedMeta& change) {
   Tell(change.Has(Undone) ? BoardUpdateType::Undo : BoardUpdateType::SetValue);
 }
 
-void Controller::OnCellClick(int x, int y) {
+void FastModeController::OnCellClick(int x, int y) {
   if (std::exchange(_lastChangedCell, std::nullopt) != puzzle::GridPoint{x, y})
     Tell(BoardUpdateType::Select);
 }
 
 // The selected cell -------------------------------------------------------------------------------
 
-std::optional<int> Controller::SelectedIndex() const {
+std::optional<int> FastModeController::SelectedIndex() const {
   if (!_boardController) return std::nullopt;
   const puzzle::IBoardModel& model = _boardController->Model();
   const puzzle::GridPoint cell = model.Data().SelectedCellPosition;
   return cell.x < 0 || cell.y < 0 ? std::nullopt : std::optional(model.Index(cell));
 }
 
-int Controller::SelectedCellValue() const {
+int FastModeController::SelectedCellValue() const {
   const std::optional<int> index = SelectedIndex();
   return index ? _boardController->Model().GetCell(*index) : 0;
 }
 
-int Controller::SelectedCellAnswer() const {
+int FastModeController::SelectedCellAnswer() const {
   const std::optional<int> index = SelectedIndex();
   return index ? _boardController->Model().GetCellAnswer(*index) : 0;
 }
 
-void Controller::SaveSelectedCell(int number) {
+void FastModeController::SaveSelectedCell(int number) {
   _lastChangedCell.reset();  // its next tap is about another number
   if (!_boardController) return;
   const puzzle::IBoardModel& model = _boardController->Model();
@@ -76,7 +75,7 @@ void Controller::SaveSelectedCell(int number) {
 
 // -------------------------------------------------------------------------------------------------
 
-void Controller::ShowPopupIfNeed() {
+void FastModeController::ShowPopupIfNeed() {
   auto& data = core::Service<core::IDataProvider>();
   if (data.GetValue(PopupKey, false)) return;
   core::Service<ui::IWindowsManager>().Open<FastModePopupController>(true);

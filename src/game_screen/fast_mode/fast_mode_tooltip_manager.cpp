@@ -13,20 +13,19 @@ constexpr int MaxTooltipShow = 3;
 
 }  // namespace
 
-using Manager = FastModeTooltipManager;
-
-Manager::FastModeTooltipManager(core::IDataProvider& dataProvider,
-                                const services::IConfigController& configController)
+FastModeTooltipManager::FastModeTooltipManager(core::IDataProvider& dataProvider,
+                                               const services::IConfigController& configController)
     : _dataProvider(dataProvider),
       _maxCorrectTaps(configController.GetConfigValue("fastmode_tooltip_taps_count", 3)) {}
 
-void Manager::SetGameWindow(IGameWindow& gameWindow) {
+void FastModeTooltipManager::SetGameWindow(IGameWindow& gameWindow) {
   _gameWindow = &gameWindow;
-  gameWindow.LevelControllerUpdated.Add<&Manager::OnLevelControllerUpdated>(this);
+  gameWindow.LevelControllerUpdated.Add<&FastModeTooltipManager::OnLevelControllerUpdated>(this);
 }
 
 // The board hears of a tap first, so it is judged by what has come of it.
-void Manager::OnLevelControllerUpdated(puzzle::LevelControllerBase& levelController) {
+void FastModeTooltipManager::OnLevelControllerUpdated(
+    puzzle::LevelControllerBase& levelController) {
   Dispose();
   if (!board::FastModeHelper::IsEnabled() || !levelController.Model().Data().FastMode) return;
   if (_dataProvider.GetValue(CountKey, 0) >= MaxTooltipShow) return;
@@ -34,20 +33,24 @@ void Manager::OnLevelControllerUpdated(puzzle::LevelControllerBase& levelControl
   const int level = levelController.Model().Config().LevelId;
   _tapSequence =
       _dataProvider.GetValue(LevelKey, 0) == level ? _dataProvider.GetValue(TapsKey, 0) : 0;
-  levelController.BoardController().View().CellClick.Add<&Manager::OnCellClick>(this);
-  _gameWindow->InputController().FastModePressed.Add<&Manager::OnFastModePressed>(this);
+  levelController.BoardController().View().CellClick.Add<&FastModeTooltipManager::OnCellClick>(
+      this);
+  _gameWindow->InputController().FastModePressed.Add<&FastModeTooltipManager::OnFastModePressed>(
+      this);
 }
 
-void Manager::Dispose() {
+void FastModeTooltipManager::Dispose() {
   if (!_levelController) return;
-  _levelController->BoardController().View().CellClick.Remove<&Manager::OnCellClick>(this);
-  _gameWindow->InputController().FastModePressed.Remove<&Manager::OnFastModePressed>(this);
+  _levelController->BoardController().View().CellClick.Remove<&FastModeTooltipManager::OnCellClick>(
+      this);
+  _gameWindow->InputController().FastModePressed.Remove<&FastModeTooltipManager::OnFastModePressed>(
+      this);
   _levelController = nullptr;
 }
 
 // Taps --------------------------------------------------------------------------------------------
 
-void Manager::OnCellClick(int x, int y) {
+void FastModeTooltipManager::OnCellClick(int x, int y) {
   const puzzle::IBoardModel& model = _levelController->Model();
   const int index = model.Index({x, y});
   if (model.GetCell(index) != model.GetCellAnswer(index)) return SetTapSequence(0);
@@ -57,14 +60,14 @@ void Manager::OnCellClick(int x, int y) {
 }
 
 // A run that was begun goes on when the level does.
-void Manager::SetTapSequence(int taps) {
+void FastModeTooltipManager::SetTapSequence(int taps) {
   if (std::exchange(_tapSequence, taps) == taps) return;
   _dataProvider.SetValue(TapsKey, taps);
   if (_levelController)
     _dataProvider.SetValue(LevelKey, _levelController->Model().Config().LevelId);
 }
 
-bool Manager::TryShowTooltip() {
+bool FastModeTooltipManager::TryShowTooltip() {
   if (!AllowSendEventNow() || !_gameWindow->CanShowTooltip()) return false;
   _gameWindow->ShowFastModeTooltip();
   _dataProvider.SetValue(ShowKey, std::to_string(engine::Clock::Get().UtcNow().Ticks));
@@ -74,7 +77,7 @@ bool Manager::TryShowTooltip() {
   return true;
 }
 
-bool Manager::AllowSendEventNow() const {
+bool FastModeTooltipManager::AllowSendEventNow() const {
   const auto last = _dataProvider.GetValue<std::string>(ShowKey);
   std::int64_t ticks = 0;
   const auto [end, error] = std::from_chars(last.data(), last.data() + last.size(), ticks);
@@ -83,7 +86,7 @@ bool Manager::AllowSendEventNow() const {
 }
 
 // Who uses it needs no more words.
-void Manager::OnFastModePressed(std::optional<bool> isOn) {
+void FastModeTooltipManager::OnFastModePressed(std::optional<bool> isOn) {
   if (!isOn.value_or(false)) return;
   _dataProvider.SetValue(CountKey, MaxTooltipShow);
   Dispose();

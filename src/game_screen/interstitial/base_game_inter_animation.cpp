@@ -2,20 +2,18 @@
 
 namespace game_screen {
 
-using Animation = BaseGameInterAnimation;
-
-void Animation::Setup(GameInterSetting setting, engine::CanvasGroup& mainUi, engine::CanvasGroup&,
-                      engine::Vec2 badgePosition) {
+void BaseGameInterAnimation::Setup(GameInterSetting setting, engine::CanvasGroup& mainUi,
+                                   engine::CanvasGroup&, engine::Vec2 badgePosition) {
   _settings = std::move(setting);
   _mainUi = &mainUi;
   RepositionBadge(badgePosition);
 }
 
-void Animation::RepositionBadge(engine::Vec2 badgePosition) {
+void BaseGameInterAnimation::RepositionBadge(engine::Vec2 badgePosition) {
   if (needToRepositionBadge) Badge().SetWorldPosition({badgePosition.X, Badge().WorldPosition().Y});
 }
 
-void Animation::Play() {
+void BaseGameInterAnimation::Play() {
   Owner().SetActive(true);
   _sequence.Kill();
   _sequence = engine::Sequence(this);
@@ -23,7 +21,7 @@ void Animation::Play() {
   _sequence.Call(_settings.OnInAnimationComplete);
 }
 
-void Animation::PlayBack() {
+void BaseGameInterAnimation::PlayBack() {
   constexpr float UiFadeDuration = 0.6f, Tolerance = 1e-5f;
   _sequence.Kill();
   if (_mainUi->Alpha() > Tolerance) return Finish();
@@ -33,13 +31,13 @@ void Animation::PlayBack() {
   });
 }
 
-void Animation::Finish() {
+void BaseGameInterAnimation::Finish() {
   Owner().SetActive(false);
   const auto onComplete = _settings.OnOutAnimationComplete;  // which may begin the next one at once
   onComplete();
 }
 
-void Animation::OnDestroy() {
+void BaseGameInterAnimation::OnDestroy() {
   if (_mainUi) _mainUi->SetAlpha(1);
 }
 

@@ -8,23 +8,22 @@ namespace game_screen {
 using puzzle::TimerFreezeFactors;
 using services::AdState;
 namespace AdsPlacements = services::AdsPlacements;
-using Controller = GameInterController;
 
-Controller::GameInterController(services::ILumoAppController& app,
-                                services::IConfigController& config,
-                                services::IAdsSudokuManager& ads,
-                                app::IApplicationPauseListener& pause,
-                                app::IApplicationFocusObserver& focus,
-                                const puzzle::GameProfileManager& wins,
-                                GameInterAnimConfig animations)
+GameInterController::GameInterController(services::ILumoAppController& app,
+                                         services::IConfigController& config,
+                                         services::IAdsSudokuManager& ads,
+                                         app::IApplicationPauseListener& pause,
+                                         app::IApplicationFocusObserver& focus,
+                                         const puzzle::GameProfileManager& wins,
+                                         GameInterAnimConfig animations)
     : _config(config),
       _ads(ads),
       _wins(wins),
       _animations(std::move(animations)),
       _countedFrom(engine::Clock::Get().PlaySeconds()) {
-  app.SessionStateChanged.Add<&Controller::OnSessionStateChanged>(this);
-  ads.InterstitialStateChanged.Add<&Controller::OnAdStateChanged>(this);
-  ads.RewardedStateChanged.Add<&Controller::OnAdStateChanged>(this);
+  app.SessionStateChanged.Add<&GameInterController::OnSessionStateChanged>(this);
+  ads.InterstitialStateChanged.Add<&GameInterController::OnAdStateChanged>(this);
+  ads.RewardedStateChanged.Add<&GameInterController::OnAdStateChanged>(this);
   pause.ApplicationPause.Add(
       this, [this](bool isPaused) { Freeze(TimerFreezeFactors::ApplicationPaused, isPaused); });
   focus.FocusChanged.Add(this, [this](bool hasFocus) {
@@ -35,38 +34,39 @@ Controller::GameInterController(services::ILumoAppController& app,
 
 // The delay --------------------------------------------------------------------------------------
 
-double Controller::TimeSinceReset() const {
+double GameInterController::TimeSinceReset() const {
   if (_freezeFactors != TimerFreezeFactors::None) return _counted;
   return _counted + engine::Clock::Get().PlaySeconds() - _countedFrom;
 }
 
-float Controller::GetTimeLeftForNextInter(float delay) const {
+float GameInterController::GetTimeLeftForNextInter(float delay) const {
   return static_cast<float>(delay - TimeSinceReset());
 }
 
-void Controller::ResetInterDelay() {
+void GameInterController::ResetInterDelay() {
   _counted = 0;
   _countedFrom = engine::Clock::Get().PlaySeconds();
 }
 
-void Controller::Freeze(TimerFreezeFactors factor, bool isFrozen) {
+void GameInterController::Freeze(TimerFreezeFactors factor, bool isFrozen) {
   _counted = TimeSinceReset();
   _countedFrom = engine::Clock::Get().PlaySeconds();
   _freezeFactors = isFrozen ? With(_freezeFactors, factor) : Without(_freezeFactors, factor);
 }
 
-void Controller::OnSessionStateChanged(services::LumoSessionState state) {
+void GameInterController::OnSessionStateChanged(services::LumoSessionState state) {
   if (state == services::LumoSessionState::started) ResetInterDelay();
 }
 
-void Controller::OnAdStateChanged(AdState state) {
+void GameInterController::OnAdStateChanged(AdState state) {
   if (state == AdState::closed) ResetInterDelay();
 }
 
 // The advert -------------------------------------------------------------------------------------
 
-bool Controller::IsInterstitialReady(GameInterTriggerType trigger,
-                                     puzzle::LevelDifficulty difficulty, int countEmptyCells) {
+bool GameInterController::IsInterstitialReady(GameInterTriggerType trigger,
+                                              puzzle::LevelDifficulty difficulty,
+                                              int countEmptyCells) {
   const GameInterConfig& config = _config.Config();
   if (!_config.IsTriggerEnabled(trigger)) return false;
   if (_wins.Data().TotalFinishedLevels < config.win_threshold) return false;
@@ -81,7 +81,7 @@ bool Controller::IsInterstitialReady(GameInterTriggerType trigger,
   return limit >= 0 && countEmptyCells >= limit;
 }
 
-void Controller::ShowInter(std::function<void()> onComplete) {
+void GameInterController::ShowInter(std::function<void()> onComplete) {
   if (_onComplete) return onComplete();  // there is one already
   if (!_ads.IsInterstitialReady(AdsPlacements::GameInter)) {
     _ads.ShowInterstitial(AdsPlacements::GameInterNotReady);
@@ -89,18 +89,18 @@ void Controller::ShowInter(std::function<void()> onComplete) {
   }
   _onComplete = std::move(onComplete);
   Freeze(TimerFreezeFactors::AdsShown, true);
-  _ads.InterstitialStateChanged.Add<&Controller::OnInterStateChanged>(this);
+  _ads.InterstitialStateChanged.Add<&GameInterController::OnInterStateChanged>(this);
   if (!_ads.ShowInterstitial(AdsPlacements::GameInter)) OnInterStateChanged(AdState::noads);
 }
 
-void Controller::OnInterStateChanged(AdState state) {
+void GameInterController::OnInterStateChanged(AdState state) {
   if (state != AdState::closed && state != AdState::noads) return;
-  _ads.InterstitialStateChanged.Remove<&Controller::OnInterStateChanged>(this);
+  _ads.InterstitialStateChanged.Remove<&GameInterController::OnInterStateChanged>(this);
   Freeze(TimerFreezeFactors::AdsShown, false);
   if (const auto onComplete = std::exchange(_onComplete, nullptr)) onComplete();
 }
 
-IGameInterAnimation* Controller::GetInterAnimation(engine::Node& parent) {
+IGameInterAnimation* GameInterController::GetInterAnimation(engine::Node& parent) {
   if (services::ConfigValue("gsinter_new_animation_enable", 0) == 1 &&
       !_animations.AnimationOptions.empty())
     if (const engine::Template* option = _animations.AnimationOptions.front().Get())

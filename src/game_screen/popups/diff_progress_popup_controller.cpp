@@ -6,7 +6,6 @@
 
 namespace game_screen {
 
-using Popup = DiffProgressPopupController;
 using puzzle::SudokuAnalytics;
 
 namespace {
@@ -15,7 +14,7 @@ constexpr const char* ReportedId = "start_target";
 
 }  // namespace
 
-void Popup::Open(DiffProgressPopupConfig config) {
+void DiffProgressPopupController::Open(DiffProgressPopupConfig config) {
   _config = std::move(config);
   if (_config.Streak > 1)
     _buttonText->SetKey("goal_popup_button_start_streak", _config.Streak);
@@ -27,13 +26,13 @@ void Popup::Open(DiffProgressPopupConfig config) {
   for (const auto& shadow : _additionalShadows) shadow->SetActive(isBlack);
 }
 
-void Popup::OnSubscribe() {
+void DiffProgressPopupController::OnSubscribe() {
   _manager->OnEscape = [] {};
   _startButton->Clicked.Add(WhileSubscribed(), [this] { Start(); });
   SudokuAnalytics::SendScreen(ReportedId, puzzle::WindowsId::GameWindow);
 }
 
-void Popup::Start() {
+void DiffProgressPopupController::Start() {
   SudokuAnalytics::SendScreenAction(ReportedId, "start");
   if (_config.OnClose) _config.OnClose();
   _manager->Back();

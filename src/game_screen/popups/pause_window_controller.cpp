@@ -13,14 +13,13 @@ namespace game_screen {
 using core::Service;
 using services::AdState;
 using services::IAdsSudokuManager;
-using Window = PauseWindowController;
 
-void Window::OnInit() {
+void PauseWindowController::OnInit() {
   _config = engine::LoadSettings<PauseWindowConfig>("settings/pause_window.json")
                 .value_or(PauseWindowConfig());
 }
 
-void Window::Open(PauseWindowControllerSettings settings) {
+void PauseWindowController::Open(PauseWindowControllerSettings settings) {
   _settings = std::move(settings);
   _type.reset();
   _difficulty->SetKey(_settings.Difficulty);
@@ -30,7 +29,7 @@ void Window::Open(PauseWindowControllerSettings settings) {
   ShowContent();
 }
 
-void Window::ShowContent() {
+void PauseWindowController::ShowContent() {
   const auto& contents = _config.ContentModels;
   _contentBackground->SetActive(!contents.empty());
   if (contents.empty()) return;
@@ -47,40 +46,41 @@ void Window::ShowContent() {
 }
 
 // A tablet has room beside the board. The window stands over that, and not in the middle of all.
-void Window::StandOverBoard() {
+void PauseWindowController::StandOverBoard() {
   auto* game = core::ProjectContext::GetInstance<IGameWindow>();
   if (!game || !core::ScreenUtils::IsTablet()) return;
   engine::World::Get().LayOutNow();
   _place->SetWorldPosition(game->GameArea().WorldBounds().Center());
 }
 
-void Window::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
+void PauseWindowController::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
   AbstractWindowViewController::OnOrientationChanged(orientation);
   StandOverBoard();
 }
 
-void Window::OnSubscribe() {
+void PauseWindowController::OnSubscribe() {
   BackBy([this] { Leave(PauseType::back); });
   _resumeButton->Clicked.Add(WhileSubscribed(), [this] { Leave(PauseType::resume); });
 }
 
 // Leaving -----------------------------------------------------------------------------------------
 
-void Window::Leave(PauseType type) {
+void PauseWindowController::Leave(PauseType type) {
   if (_type) return;  // an advert is on its way
   _type = type;
   auto& ads = Service<IAdsSudokuManager>();
   if (!ads.ShowInterstitial(services::AdsPlacements::PauseLevel)) return Finish(false);
-  ads.InterstitialStateChanged.Add<&Window::OnInterstitialState>(this);
+  ads.InterstitialStateChanged.Add<&PauseWindowController::OnInterstitialState>(this);
 }
 
-void Window::OnInterstitialState(AdState state) {
+void PauseWindowController::OnInterstitialState(AdState state) {
   if (state != AdState::completed && state != AdState::closed && state != AdState::noads) return;
-  Service<IAdsSudokuManager>().InterstitialStateChanged.Remove<&Window::OnInterstitialState>(this);
+  Service<IAdsSudokuManager>()
+      .InterstitialStateChanged.Remove<&PauseWindowController::OnInterstitialState>(this);
   Finish(true);
 }
 
-void Window::Finish(bool interstitialShown) {
+void PauseWindowController::Finish(bool interstitialShown) {
   if (_settings.OnWindowClosed)
     _settings.OnWindowClosed(interstitialShown, engine::EnumName(*_type));
   _manager->Back();

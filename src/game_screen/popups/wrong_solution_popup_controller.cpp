@@ -5,22 +5,22 @@
 
 namespace game_screen {
 
-using Popup = WrongSolutionPopupController;
+void WrongSolutionPopupController::Open(WrongSolutionPopupControllerSettings settings) {
+  _settings = std::move(settings);
+}
 
-void Popup::Open(WrongSolutionPopupControllerSettings settings) { _settings = std::move(settings); }
-
-void Popup::OnSubscribe() {
+void WrongSolutionPopupController::OnSubscribe() {
   BackBy([this] { Cancel(); }, _cancelButton);
   _showMistakesButton->Clicked.Add(WhileSubscribed(), [this] { ShowMistakes(); });
 }
 
-void Popup::ShowMistakes() {
+void WrongSolutionPopupController::ShowMistakes() {
   core::Service<puzzle::GlobalSettings>().SetValue(puzzle::SettingsItemType::AutoCheckMistakes,
                                                    true);
   Cancel();
 }
 
-void Popup::Cancel() {
+void WrongSolutionPopupController::Cancel() {
   if (const auto onClosed = std::exchange(_settings.OnPopupClosed, {})) onClosed();
   _manager->Back();
 }

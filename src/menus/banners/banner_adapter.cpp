@@ -1,6 +1,6 @@
 #include "menus/banners/banner_adapter.h"
 
-#include "daily_challenge/contract/i_dc_banner.h"
+#include "daily_challenge/results/i_dc_banner.h"
 #include "menus/banners/banner_animation_with_callbacks.h"
 #include "menus/banners/banner_scroller.h"
 #include "puzzle/analytics/sudoku_analytics.h"
@@ -17,8 +17,10 @@ void BannerAdapter::SetShown(bool isShown) {
   if (Owner().IsActiveSelf() == isShown) return;
   Owner().SetActive(isShown);
   auto& row = *Owner().GetInParents<BannerScroller>();
-  if (isShown) row.OnBannerShown(Owner());
-  else row.OnBannerHidden();
+  if (isShown)
+    row.OnBannerShown(Owner());
+  else
+    row.OnBannerHidden();
 }
 
 void DcBannerAdapter::Initialize() {

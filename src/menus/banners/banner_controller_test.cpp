@@ -1,6 +1,6 @@
 #include "menus/banners/banner_controller.h"
 
-#include "daily_challenge/contract/i_dc_banner.h"
+#include "daily_challenge/results/i_dc_banner.h"
 #include "engine/scene/know.h"
 #include "engine/scene/template.h"
 #include "engine/ui/layout/line_group.h"

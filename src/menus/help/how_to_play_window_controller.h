@@ -1,5 +1,5 @@
 #pragma once
-#include "menus/contract/how_to_play_window.h"
+#include "menus/help/how_to_play_window.h"
 #include "puzzle/progress/game_constants.h"
 #include "ui/windows/windows.h"
 

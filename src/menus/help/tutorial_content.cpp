@@ -17,18 +17,18 @@ float SecondsSince(const engine::DateTime& time) {
 }  // namespace
 
 using puzzle::SudokuAnalytics;
-using Content = TutorialContent;
 
 // Coming -----------------------------------------------------------------------------------------
 
-void Content::Open(bool isAnimated, TutorialSource from, puzzle::GameMode gameMode, int page) {
+void TutorialContent::Open(bool isAnimated, TutorialSource from, puzzle::GameMode gameMode,
+                           int page) {
   _visit = {from, gameMode, Now(), Now()};
   Prepare(isAnimated);
   ShowPage(page);
   OnPageChanged(_scroll->CurrentPage());
 }
 
-void Content::GoOn(bool isAnimated, const Visit& visit) {
+void TutorialContent::GoOn(bool isAnimated, const Visit& visit) {
   _visit = visit;
   Prepare(isAnimated);
   ShowPage(visit.CurrentPage);
@@ -36,13 +36,13 @@ void Content::GoOn(bool isAnimated, const Visit& visit) {
   if (visit.IsPlayed) Page(visit.CurrentPage).Finish();
 }
 
-Content::Visit Content::GetVisit() const {
+TutorialContent::Visit TutorialContent::GetVisit() const {
   Visit visit = _visit;
   visit.IsPlayed = Page(visit.CurrentPage).IsFinished();
   return visit;
 }
 
-void Content::Prepare(bool isAnimated) {
+void TutorialContent::Prepare(bool isAnimated) {
   _isAnimated = isAnimated;
   _pages = Owner().GetAllInChildren<TutorialPageAnimation>();
   for (std::size_t page = 0; page < _pages.size(); ++page) {
@@ -55,12 +55,12 @@ void Content::Prepare(bool isAnimated) {
   if (!isAnimated) _scroll->SetImageDurationCoefficient(1);
 }
 
-void Content::ShowPage(int page) {
+void TutorialContent::ShowPage(int page) {
   _scroll->SetPage(page);
   _dots->SetToggle(_scroll->CurrentPage());
 }
 
-void Content::Subscribe(engine::Trackable* owner, std::function<void()> onDone) {
+void TutorialContent::Subscribe(engine::Trackable* owner, std::function<void()> onDone) {
   _isPlaySounds = true;
   _onDoneAction = std::move(onDone);
   _scroll->SetEnabled(true);
@@ -77,7 +77,7 @@ void Content::Subscribe(engine::Trackable* owner, std::function<void()> onDone) 
   if (!Page(_visit.CurrentPage).IsFinished()) PlayPage(_visit.CurrentPage);
 }
 
-void Content::Unsubscribe() {
+void TutorialContent::Unsubscribe() {
   _isPlaySounds = false;
   _scroll->SetEnabled(false);
   Page(_visit.CurrentPage).Stop();
@@ -85,7 +85,7 @@ void Content::Unsubscribe() {
 
 // Turning pages ----------------------------------------------------------------------------------
 
-void Content::OnPageChanged(int page) {
+void TutorialContent::OnPageChanged(int page) {
   if (page == _visit.CurrentPage) return;
   if (_isPlaySounds) PlayButtonSound();
   if (_visit.CurrentPage >= 0) {
@@ -100,26 +100,26 @@ void Content::OnPageChanged(int page) {
   if (_isAnimated) Page(page).Reset();
 }
 
-void Content::OnPageChangeEnded(int page) {
+void TutorialContent::OnPageChangeEnded(int page) {
   if (!_isAnimated) return;
   Page(_prevPage).Reset();
   PlayPage(page);
 }
 
-void Content::PlayPage(int page) {
+void TutorialContent::PlayPage(int page) {
   Page(page).Reset();
   Page(page).Play();
 }
 
-void Content::OnNextPage() {
+void TutorialContent::OnNextPage() {
   if (_visit.CurrentPage + 1 < PagesCount()) _scroll->OnNextButton();
 }
 
-void Content::OnPrevPage() {
+void TutorialContent::OnPrevPage() {
   if (_visit.CurrentPage > 0) _scroll->OnPreviousButton();
 }
 
-void Content::SetButtonEnable(int page) {
+void TutorialContent::SetButtonEnable(int page) {
   const bool isFirst = page == 0, isLast = page + 1 == PagesCount();
   _skipButton->Owner().SetActive(isFirst && !_isAnimated);
   _prevButton->Owner().SetActive(!isFirst);
@@ -129,23 +129,23 @@ void Content::SetButtonEnable(int page) {
 
 // Going ------------------------------------------------------------------------------------------
 
-bool Content::OnEscape() {
+bool TutorialContent::OnEscape() {
   if (_visit.CurrentPage <= 0) return false;
   OnPrevPage();
   return true;
 }
 
-void Content::StopAllAnimation() {
+void TutorialContent::StopAllAnimation() {
   _scroll->StopAnimation();
   Page(_visit.CurrentPage).Stop();
 }
 
-void Content::OnSkip() {
+void TutorialContent::OnSkip() {
   StopAllAnimation();
   if (const auto done = _onDoneAction) done();
 }
 
-void Content::OnClose(bool isBack) {
+void TutorialContent::OnClose(bool isBack) {
   core::Service<liveops::ISudokuAppStateListener>().OnTutorialComplete();
   const float total = SecondsSince(_visit.OpenTime), onPage = SecondsSince(_visit.StepTime);
   const int step = _scroll->CurrentPage() + 1;

@@ -9,7 +9,6 @@
 namespace menus {
 
 using board::CellModifier;
-using Page = TutorialPageAnimation;
 
 TutorialStep::Area TutorialStep::Corners() const {
   if (cells.empty()) return {{0, 0}, {-1, -1}};
@@ -18,12 +17,12 @@ TutorialStep::Area TutorialStep::Corners() const {
 }
 
 // The page does not change back and forth: in another theme it is seen as it ends.
-void Page::OnCreate() {
+void TutorialPageAnimation::OnCreate() {
   core::Service<ui::IThemeManager>().ThemeChanged.Add(this,
                                                       [this](const ui::IPalette&) { Finish(); });
 }
 
-void Page::Play() {
+void TutorialPageAnimation::Play() {
   constexpr float Delay = 0.3f;  // after the page has settled
   constexpr float LongestStep = 0.45f;
   Stop();
@@ -37,7 +36,7 @@ void Page::Play() {
   _sequence.CallAt(end, [this] { _isFinished = true; });
 }
 
-void Page::Reset() {
+void TutorialPageAnimation::Reset() {
   Stop();
   _isFinished = false;
   _board->Reset();
@@ -48,13 +47,13 @@ void Page::Reset() {
     }
 }
 
-void Page::Finish() {
+void TutorialPageAnimation::Finish() {
   Reset();
   for (const TutorialStep& step : steps) Take(step, false);
   _isFinished = true;
 }
 
-void Page::Take(const TutorialStep& step, bool isPlayed) {
+void TutorialPageAnimation::Take(const TutorialStep& step, bool isPlayed) {
   constexpr float WashSeconds = 0.3f, TileSeconds = 0.15f;
   if (!step.cages.empty()) _board->SpeakOf(step.cages, isPlayed ? WashSeconds : 0);
   engine::Color ground = engine::Clear;
@@ -79,7 +78,8 @@ void Page::Take(const TutorialStep& step, bool isPlayed) {
   }
 }
 
-void Page::Write(const TutorialStep& step, board::KillerCell& cell, bool isPlayed) {
+void TutorialPageAnimation::Write(const TutorialStep& step, board::KillerCell& cell,
+                                  bool isPlayed) {
   int notes = 0;
   for (const int note : step.notes) notes |= 1 << note;
   if (notes != 0) {
@@ -92,7 +92,7 @@ void Page::Write(const TutorialStep& step, board::KillerCell& cell, bool isPlaye
   if (isPlayed) cell.AnimateHint();
 }
 
-std::vector<engine::CanvasGroup*> Page::PartsOf(const TutorialStep& step) const {
+std::vector<engine::CanvasGroup*> TutorialPageAnimation::PartsOf(const TutorialStep& step) const {
   if (step.shows.empty() || !_words) return {};
   auto parts = _words->GetAllInChildren<engine::CanvasGroup>();
   std::erase_if(parts, [&](const auto* part) { return part->Owner().Id != step.shows; });

@@ -9,11 +9,10 @@
 namespace menus {
 
 using puzzle::SudokuAnalytics;
-using Window = TutorialWindow;
 
 // Opening ----------------------------------------------------------------------------------------
 
-void Window::Open(TutorialWindowSettings settings) {
+void TutorialWindow::Open(TutorialWindowSettings settings) {
   _settings = std::move(settings);
   using enum SudokuAnalytics::TutorialSource;
   const auto from = IsOpenedByPlayer() ? HowToPlay : Install;
@@ -22,19 +21,19 @@ void Window::Open(TutorialWindowSettings settings) {
   SudokuAnalytics::SendTutorialOpen(from, _settings.GameMode);
 }
 
-bool Window::IsOpenedByPlayer() const {
+bool TutorialWindow::IsOpenedByPlayer() const {
   return _settings.RefererWindowId == puzzle::WindowsId::OptionsWindow ||
          _settings.RefererWindowId == puzzle::WindowsId::HowToPlay;
 }
 
-void Window::MakeContent() {
+void TutorialWindow::MakeContent() {
   if (_content) _content->Owner().Destroy();
   const bool isLying = core::ScreenUtils::IsTablet() && core::ScreenUtils::IsLandscape();
   const engine::TemplateRef& pages = isLying ? lying : upright;
   _content = pages.Get()->Instantiate<TutorialContent>(_contentHolder.Get());
 }
 
-void Window::OnSubscribe() {
+void TutorialWindow::OnSubscribe() {
   _manager->OnEscape = [this] {
     if (IsOpenedByPlayer())
       OnBackButtonClick();
@@ -44,7 +43,7 @@ void Window::OnSubscribe() {
   ConnectContent();
 }
 
-void Window::ConnectContent() {
+void TutorialWindow::ConnectContent() {
   _content->CloseButton().Clicked.Add(WhileSubscribed(), [this] {
     OnDoneButtonClick();
     _content->StopAllAnimation();
@@ -53,9 +52,9 @@ void Window::ConnectContent() {
   _content->Subscribe(WhileSubscribed(), [this] { OnDoneButtonClick(); });
 }
 
-void Window::OnUnsubscribe() { _content->Unsubscribe(); }
+void TutorialWindow::OnUnsubscribe() { _content->Unsubscribe(); }
 
-void Window::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
+void TutorialWindow::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
   AbstractWindowViewController::OnOrientationChanged(orientation);
   if (!_content) return;
   const TutorialContent::Visit visit = _content->GetVisit();
@@ -66,7 +65,7 @@ void Window::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
 
 // Leaving ----------------------------------------------------------------------------------------
 
-void Window::OnDoneButtonClick() {
+void TutorialWindow::OnDoneButtonClick() {
   // Whoever hears of it may open the window again.
   const TutorialWindowSettings settings = _settings;
   Closed();
@@ -77,7 +76,7 @@ void Window::OnDoneButtonClick() {
 }
 
 // To where the player was before looking for help.
-void Window::Closed() {
+void TutorialWindow::Closed() {
   const ui::WindowTransition transition = LastTransition(IsAnimated());
   if (_manager->IsOpened<MainMenuWindowController>())
     _manager->BackToSelectWindow<MainMenuWindowController>(transition);
@@ -87,7 +86,7 @@ void Window::Closed() {
     _manager->Back(transition);
 }
 
-void Window::OnBackButtonClick() {
+void TutorialWindow::OnBackButtonClick() {
   if (_content->OnEscape()) return;
   engine::Selectable::PlaySound("Button");
   if (app::SceneHelper::CurrentScene == app::ProjectScenes::Game)
@@ -96,7 +95,7 @@ void Window::OnBackButtonClick() {
   _content->OnBack();
 }
 
-void Window::OnCancelButtonClick() {
+void TutorialWindow::OnCancelButtonClick() {
   if (_content->OnEscape()) return;
   engine::Selectable::PlaySound("Button");
   const ui::Action complete = _settings.OnComplete;
@@ -105,7 +104,7 @@ void Window::OnCancelButtonClick() {
   if (complete) complete();
 }
 
-ui::WindowTransition Window::Transition(bool isAnimated, bool isForward) {
+ui::WindowTransition TutorialWindow::Transition(bool isAnimated, bool isForward) {
   using enum ui::LumoTransitionDirection;
   const auto type = isForward ? ui::LumoTransitionType::Forward : ui::LumoTransitionType::Back;
   if (!isAnimated && core::ScreenUtils::IsTablet())
@@ -114,7 +113,7 @@ ui::WindowTransition Window::Transition(bool isAnimated, bool isForward) {
       type, isForward ? FromRightToLeft : FromLeftToRight);
 }
 
-ui::WindowTransition Window::LastTransition(bool isAnimated) {
+ui::WindowTransition TutorialWindow::LastTransition(bool isAnimated) {
   using enum ui::LumoTransitionType;
   if (!isAnimated && core::ScreenUtils::IsTablet())
     return std::make_shared<ui::ModalWindowTransition>(Back, ui::ModalOpenType::New);

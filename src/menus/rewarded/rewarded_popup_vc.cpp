@@ -6,14 +6,13 @@
 
 namespace menus {
 
-using Popup = RewardedPopupVc;
 using services::AdState;
 
 // What it shows ----------------------------------------------------------------------------------
 
-void Popup::Open(std::shared_ptr<RewardedRequest> request) {
+void RewardedPopupVc::Open(std::shared_ptr<RewardedRequest> request) {
   _request = std::move(request);
-  _request->OnAborted.Add<&Popup::OnAborted>(this);
+  _request->OnAborted.Add<&RewardedPopupVc::OnAborted>(this);
   const RewardedItem& item = _request->Item();
   const bool isNoAd = _request->Reason() == OpenReason::no_ads;
   _triesUsed = isNoAd ? 1 : 0;  // one has failed by now
@@ -29,7 +28,7 @@ void Popup::Open(std::shared_ptr<RewardedRequest> request) {
   _request->OnPopupOpened();
 }
 
-std::shared_ptr<RewardedRequest> Popup::Example() {
+std::shared_ptr<RewardedRequest> RewardedPopupVc::Example() {
   const auto settings = RewardedManagerSettings::Load();
   const auto item = std::ranges::find_if(settings.RewardedItems, &RewardedItem::ShowPopup);
   return std::make_shared<RewardedRequest>(core::Service<services::IAdsSudokuManager>(), *item,
@@ -37,7 +36,7 @@ std::shared_ptr<RewardedRequest> Popup::Example() {
                                            RewardedRequest::Callback());
 }
 
-void Popup::ShowPicture() {
+void RewardedPopupVc::ShowPicture() {
   const RewardedItem& item = _request->Item();
   if (const engine::Template* picture = item.Picture.Get())
     picture->Instantiate(_picture.Get())->MoveFirst();
@@ -45,17 +44,17 @@ void Popup::ShowPicture() {
   _counter->Owner().Parent()->SetActive(item.WithCounter);
 }
 
-void Popup::ShowSpecialButton() {
+void RewardedPopupVc::ShowSpecialButton() {
   const engine::Template* button = _request->Item().SpecialButton.Get();
   _specialButtonParent->SetActive(button != nullptr);
   if (!button) return;
   _specialButton = button->Instantiate<RewardedSpecialButton>(_specialButtonParent.Get());
-  _specialButton->RewardedAccepted.Add<&Popup::OnRewardedAcceptedBySpecial>(this);
-  _specialButton->RequestFromButton.Add<&Popup::OnRequestFromButton>(this);
+  _specialButton->RewardedAccepted.Add<&RewardedPopupVc::OnRewardedAcceptedBySpecial>(this);
+  _specialButton->RequestFromButton.Add<&RewardedPopupVc::OnRequestFromButton>(this);
   _specialButton->OnShow(_request);
 }
 
-void Popup::ShowLogic(ui::Action onComplete) {
+void RewardedPopupVc::ShowLogic(ui::Action onComplete) {
   AbstractWindowViewController::ShowLogic({});
   _adButton->OnShow(_request);
   if (onComplete) onComplete();
@@ -63,7 +62,7 @@ void Popup::ShowLogic(ui::Action onComplete) {
 
 // What the player does ---------------------------------------------------------------------------
 
-void Popup::OnSubscribe() {
+void RewardedPopupVc::OnSubscribe() {
   _adButton->Subscribe([this] { OnAdClicked(); }, [this] { OnTryUsed(); });
   BackBy([this] { OnCancelClick(); }, _cancelButton);
   if (_specialButton) _specialButton->OnSubscribe();
@@ -72,13 +71,13 @@ void Popup::OnSubscribe() {
   if (_adButton->IsForced()) _adButton->ClickLogic();
 }
 
-void Popup::OnUnsubscribe() {
+void RewardedPopupVc::OnUnsubscribe() {
   _adButton->Unsubscribe();
   if (_specialButton) _specialButton->OnUnsubscribe();
 }
 
 // Nothing else can be used until the video has gone, or there was none.
-void Popup::OnAdClicked() {
+void RewardedPopupVc::OnAdClicked() {
   _adButton->LockAndSetStub();
   SetOthersLocked(true);
   _request->ShowReward([self = engine::Ref(this)](AdState state) {
@@ -86,7 +85,7 @@ void Popup::OnAdClicked() {
   });
 }
 
-void Popup::OnAdCallback(AdState state) {
+void RewardedPopupVc::OnAdCallback(AdState state) {
   if (_isAborted) return;
   if (state == AdState::completed) _isCompleted = true;
   const bool isOver = _isCompleted || _request->Reason() == OpenReason::no_ads;
@@ -96,7 +95,7 @@ void Popup::OnAdCallback(AdState state) {
   _adButton->UnlockAndSetActual();
 }
 
-void Popup::OnTryUsed() {
+void RewardedPopupVc::OnTryUsed() {
   const int freeAfter = _request->Item().FreeAfter;
   if (++_triesUsed < freeAfter || freeAfter == -1) return _adButton->UnlockAndSetActual();
   LockAll();
@@ -105,30 +104,30 @@ void Popup::OnTryUsed() {
 }
 
 // Escape, too, waits for the end of a video.
-void Popup::OnCancelClick() {
+void RewardedPopupVc::OnCancelClick() {
   if (!_cancelButton->IsInteractable()) return;
   _request->SendAnalyticsPopupAction(AnalyticsAction::close);
   LockAll();
   Close();
 }
 
-void Popup::OnRewardedAcceptedBySpecial() {
+void RewardedPopupVc::OnRewardedAcceptedBySpecial() {
   LockAll();
   _request->GrantBySpecial();
   Close();
 }
 
-void Popup::OnRequestFromButton(bool needLockAdsButton, bool needLockCancelButton) {
+void RewardedPopupVc::OnRequestFromButton(bool needLockAdsButton, bool needLockCancelButton) {
   needLockAdsButton ? _adButton->Lock() : _adButton->UnlockAndSetActual();
   _cancelButton->SetInteractable(!needLockCancelButton);
 }
 
-void Popup::SetOthersLocked(bool isLocked) {
+void RewardedPopupVc::SetOthersLocked(bool isLocked) {
   _cancelButton->SetInteractable(!isLocked);
   if (_specialButton) _specialButton->SetLockState(isLocked);
 }
 
-void Popup::LockAll() {
+void RewardedPopupVc::LockAll() {
   _adButton->Lock();
   SetOthersLocked(true);
 }
@@ -136,7 +135,7 @@ void Popup::LockAll() {
 // The end ----------------------------------------------------------------------------------------
 
 // At once: its scene may be about to go.
-void Popup::OnAborted() {
+void RewardedPopupVc::OnAborted() {
   _isAborted = true;
   _adButton->Abort();
   if (_specialButton) _specialButton->Cancel();
@@ -145,7 +144,7 @@ void Popup::OnAborted() {
 }
 
 // It may still be on its way in, or out already; and a later window may lie over it.
-void Popup::Close() {
+void RewardedPopupVc::Close() {
   FinishAnimation();
   if (!IsShown()) return;
   if (_manager->GetTop() == this)
@@ -154,7 +153,7 @@ void Popup::Close() {
     _manager->Close<RewardedPopupVc>();
 }
 
-void Popup::AfterHide() {
+void RewardedPopupVc::AfterHide() {
   if (IsShown()) return;  // only covered
   if (const auto request = std::exchange(_request, nullptr)) request->OnPopupClosed();
 }

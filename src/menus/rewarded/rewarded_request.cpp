@@ -6,13 +6,12 @@
 
 namespace menus {
 
-using Request = RewardedRequest;
 using services::AdState;
 using services::OrvaneAnalytics;
 using services::RewardedState;
 
-Request::RewardedRequest(services::IAdsSudokuManager& ads, RewardedItem item, int waitSeconds,
-                         Popup openPopup, Callback callback)
+RewardedRequest::RewardedRequest(services::IAdsSudokuManager& ads, RewardedItem item,
+                                 int waitSeconds, Popup openPopup, Callback callback)
     : _ads(ads),
       _item(std::move(item)),
       _waitSeconds(waitSeconds),
@@ -20,7 +19,7 @@ Request::RewardedRequest(services::IAdsSudokuManager& ads, RewardedItem item, in
       _callback(std::move(callback)) {}
 
 // Whoever hears of a step may begin another offer, which lets go of this one.
-void Request::Begin() {
+void RewardedRequest::Begin() {
   const auto self = shared_from_this();
   if (_item.ShowPopup)
     OpenPopup(OpenReason::show_popup);
@@ -28,14 +27,14 @@ void Request::Begin() {
     ShowReward({});
 }
 
-void Request::Abort() {
+void RewardedRequest::Abort() {
   _callback = {};
   _onAdState = {};
   _ads.RewardedStateChanged.RemoveAll(this);
   OnAborted.Raise();
 }
 
-void Request::Report(RewardedState state, int count) {
+void RewardedRequest::Report(RewardedState state, int count) {
   const bool isOver = state == RewardedState::FinallyDone || state == RewardedState::Error;
   if (const Callback callback = isOver ? std::exchange(_callback, {}) : _callback)
     callback(state, count);
@@ -44,14 +43,14 @@ void Request::Report(RewardedState state, int count) {
 // Videos -----------------------------------------------------------------------------------------
 
 // While one of an earlier offer is on the screen, nobody could tell what is heard of which.
-void Request::ShowReward(AdCallback onAdState) {
+void RewardedRequest::ShowReward(AdCallback onAdState) {
   _onAdState = std::move(onAdState);
   _ads.RewardedStateChanged.RemoveAll(this);
   if (_ads.IsRewardedShown() || !_ads.ShowRewardedVideo(_item.Placement)) return OnNoAds();
-  _ads.RewardedStateChanged.Add<&Request::OnAdState>(this);
+  _ads.RewardedStateChanged.Add<&RewardedRequest::OnAdState>(this);
 }
 
-void Request::OnAdState(AdState state) {
+void RewardedRequest::OnAdState(AdState state) {
   const auto self = shared_from_this();
   const AdCallback tellPopup = _onAdState ? _onAdState : [](AdState) {};
   const bool hasPopup = _onAdState != nullptr;
@@ -73,7 +72,7 @@ void Request::OnAdState(AdState state) {
   }
 }
 
-void Request::OnNoAds() {
+void RewardedRequest::OnNoAds() {
   _ads.RewardedStateChanged.RemoveAll(this);
   if (const AdCallback tellPopup = _onAdState) return tellPopup(AdState::noads);
   if (!_isAccepted && _item.FreeAfter != 1) return OpenPopup(OpenReason::no_ads);
@@ -84,27 +83,27 @@ void Request::OnNoAds() {
 // The reward -------------------------------------------------------------------------------------
 
 // It is given once, whatever else is heard of the video.
-void Request::InvokeCompleted(bool isSpecial) {
+void RewardedRequest::InvokeCompleted(bool isSpecial) {
   if (std::exchange(_isAccepted, true)) return;
   _isSpecial = isSpecial;
   SendAnalyticsPopupStatus();
   Report(RewardedState::CompletedAd, isSpecial ? _item.SpecialCountReward : _item.CountRewards);
 }
 
-void Request::GrantBySpecial() {
+void RewardedRequest::GrantBySpecial() {
   const auto self = shared_from_this();
   InvokeCompleted(true);
   Report(RewardedState::ClosedAd);
 }
 
-void Request::InvokeFinallyDone() {
+void RewardedRequest::InvokeFinallyDone() {
   if (!_isAccepted) SendAnalyticsPopupStatus();
   Report(RewardedState::FinallyDone);
 }
 
 // The pop-up -------------------------------------------------------------------------------------
 
-void Request::OpenPopup(OpenReason reason) {
+void RewardedRequest::OpenPopup(OpenReason reason) {
   _reason = reason;
   Report(RewardedState::SceneLoaded);
   const auto open = [this] { _openPopup(shared_from_this()); };
@@ -112,7 +111,7 @@ void Request::OpenPopup(OpenReason reason) {
 }
 
 // The end follows when the windows beneath have settled.
-void Request::OnPopupClosed() {
+void RewardedRequest::OnPopupClosed() {
   Report(RewardedState::ClosedPopup);
   engine::Tween::Call(this, 0, [self = shared_from_this()] {
     self->Report(RewardedState::SceneUnloaded);
@@ -122,7 +121,7 @@ void Request::OnPopupClosed() {
 
 // Reports ----------------------------------------------------------------------------------------
 
-void Request::OnPopupOpened() {
+void RewardedRequest::OnPopupOpened() {
   const bool isFirst = _reason == OpenReason::show_popup;
   const bool isReady = IsRewardedReady();
   _tries = isFirst ? 0 : 1;
@@ -140,7 +139,7 @@ void Request::OnPopupOpened() {
       .Send();
 }
 
-void Request::SendAnalyticsPopupAction(AnalyticsAction action) {
+void RewardedRequest::SendAnalyticsPopupAction(AnalyticsAction action) {
   if (action == AnalyticsAction::action) ++_tries;
   if (action != AnalyticsAction::close) ++_attempts;
   OrvaneAnalytics::Create("rewarded_popup_action")
@@ -153,7 +152,7 @@ void Request::SendAnalyticsPopupAction(AnalyticsAction action) {
       .Send();
 }
 
-void Request::SendAnalyticsPopupStatus() const {
+void RewardedRequest::SendAnalyticsPopupStatus() const {
   const int state = !_isAccepted ? 0 : _isSpecial ? 2 : 1;
   OrvaneAnalytics::Create("rewarded_popup_status")
       .AddParam("placement", _item.Placement)

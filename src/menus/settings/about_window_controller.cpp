@@ -13,16 +13,15 @@ namespace menus {
 
 using core::Service;
 using puzzle::SudokuAnalytics;
-using About = AboutWindowController;
 
-std::string About::ScreenId() const { return puzzle::WindowsId::AboutWindow; }
+std::string AboutWindowController::ScreenId() const { return puzzle::WindowsId::AboutWindow; }
 
-void About::Open(OptionsWindowModel model) {
+void AboutWindowController::Open(OptionsWindowModel model) {
   _model = std::move(model);
   SudokuAnalytics::SendScreen(ScreenId(), _model.From);
 }
 
-void About::ShowLogic(ui::Action onComplete) {
+void AboutWindowController::ShowLogic(ui::Action onComplete) {
   _versionValueText->SetKey("about_version", engine::system_info::AppVersion());
   _scrollRect->StopMovement();
   _scrollRect->SetNormalizedPosition({0, 1});
@@ -31,7 +30,7 @@ void About::ShowLogic(ui::Action onComplete) {
   AbstractWindowViewController::ShowLogic(std::move(onComplete));
 }
 
-void About::UpdateRows() {
+void AboutWindowController::UpdateRows() {
   for (const Link& link : links) link.row->Owner().SetActive(OutsidePage::Exists(link.page));
   _licensesTitle->SetActive(!_licensesButton->Owner().IsActiveSelf());
   // In the EU the options lead there.
@@ -41,7 +40,7 @@ void About::UpdateRows() {
     card->SetActive(std::ranges::any_of(card->Children(), &engine::Node::IsActiveSelf));
 }
 
-void About::OnSubscribe() {
+void AboutWindowController::OnSubscribe() {
   BackBy([this] { OnBackButton(); }, _backButton);
   _doneButton->Clicked.Add(WhileSubscribed(), [this] { OnDoneButton(); });
   if (_backgroundBackButton)
@@ -60,18 +59,18 @@ void About::OnSubscribe() {
                                                                  });
 }
 
-void About::OnPrivacySettingsButton() {
+void AboutWindowController::OnPrivacySettingsButton() {
   SudokuAnalytics::SendScreenAction(ScreenId(), "privacy_right");
   Service<services::ILumoAppController>().ShowPrivacyRights();
 }
 
-void About::OnDoneButton() {
+void AboutWindowController::OnDoneButton() {
   _manager->Back(2, ways::ToTheScreen());
   if (_model.SendAnalyticsEvent) _model.SendAnalyticsEvent(ScreenId());
   if (_model.OnWindowClosed) _model.OnWindowClosed();
 }
 
-void About::OnBackButton() {
+void AboutWindowController::OnBackButton() {
   SudokuAnalytics::SendScreen(puzzle::WindowsId::OptionsWindow, ScreenId());
   _manager->Back(ways::Previous());
 }

@@ -7,9 +7,9 @@
 #include "engine/base/json.h"
 #include "engine/device/http_client.h"
 #include "engine/device/preferences.h"
-#include "math_puzzle/contract/math_puzzle_controller.h"
-#include "menus/contract/how_to_play_window.h"
+#include "math_puzzle/math_puzzle_controller.h"
 #include "menus/contract/tutorial_provider.h"
+#include "menus/help/how_to_play_window.h"
 #include "menus/settings/about_window_controller.h"
 #include "menus/settings/settings_window_controller.h"
 #include "menus/settings/ways.h"
@@ -32,7 +32,6 @@ using core::ScreenUtils;
 using core::Service;
 using puzzle::SudokuAnalytics;
 using services::LumoZendesk;
-using Options = OptionsWindowController;
 namespace Texts = puzzle::LocalizationConstants;
 
 namespace {
@@ -51,34 +50,34 @@ void Report(const char* action) {
 
 }  // namespace
 
-std::string Options::ScreenId() const { return puzzle::WindowsId::OptionsWindow; }
+std::string OptionsWindowController::ScreenId() const { return puzzle::WindowsId::OptionsWindow; }
 
 void OptionsWindow::Open(const OptionsWindowModel& model) {
   auto& windows = Service<ui::IWindowsManager>();
   if (ScreenUtils::IsTablet()) {
-    windows.Open<Options>(model, true);
+    windows.Open<OptionsWindowController>(model, true);
     return;
   }
-  windows.Open<Options>(
+  windows.Open<OptionsWindowController>(
       model, std::make_shared<ui::LumoTransition>(ui::LumoTransitionType::Forward,
                                                   ui::LumoTransitionDirection::DownToUp));
 }
 
-void Options::Open(OptionsWindowModel model) {
+void OptionsWindowController::Open(OptionsWindowModel model) {
   _windowModel = std::move(model);
   SudokuAnalytics::SendScreen(ScreenId(), _windowModel.From);
 }
 
 // What it shows ----------------------------------------------------------------------------------
 
-void Options::ShowLogic(ui::Action onComplete) {
+void OptionsWindowController::ShowLogic(ui::Action onComplete) {
   SetZendeskMessagesCount(Service<LumoZendesk>().MessagesCount);
   _scrollRect->StopMovement();
   _scrollRect->SetNormalizedPosition({0, 1});
   AbstractWindowViewController::ShowLogic(std::move(onComplete));
 }
 
-void Options::ShowRows() {
+void OptionsWindowController::ShowRows() {
   const auto show = [](const auto& row, bool isThere) { row->Owner().SetActive(isThere); };
   const bool hasSupport = OutsidePage::Exists("support");
   show(_helpButton, hasSupport);
@@ -97,7 +96,7 @@ void Options::ShowRows() {
 }
 
 // Whoever has had an answer once finds the way to it from then on.
-void Options::SetZendeskMessagesCount(int count) {
+void OptionsWindowController::SetZendeskMessagesCount(int count) {
   if (count > 0 && !HasMessages())
     engine::Preferences::Get().SetInteger(puzzle::PrefsConsts::IsZendeskMyTicketsButtonActiveKey,
                                           1);
@@ -105,7 +104,7 @@ void Options::SetZendeskMessagesCount(int count) {
   ShowRows();
 }
 
-void Options::OnFocusChanged(bool hasFocus) {
+void OptionsWindowController::OnFocusChanged(bool hasFocus) {
   if (!hasFocus) return;
   auto& support = Service<LumoZendesk>();
   support.RequestUnreadMessagesCount();
@@ -114,7 +113,7 @@ void Options::OnFocusChanged(bool hasFocus) {
 
 // Rows -------------------------------------------------------------------------------------------
 
-void Options::OnSubscribe() {
+void OptionsWindowController::OnSubscribe() {
   BackBy([this] { OnDoneButton(); }, _doneButton, _backgroundBackButton);
   BindRows();
   Service<services::ILumoAppController>().EngineFocusChanged.Add(
@@ -126,18 +125,19 @@ void Options::OnSubscribe() {
   SudokuAnalytics::SendOptionsOpen(Service<ui::WindowHistoryManager>().GetPrevWindowPlacement());
 }
 
-void Options::BindRows() {
-  const auto bind = [this](const engine::Ref<engine::Button>& row, void (Options::*action)()) {
+void OptionsWindowController::BindRows() {
+  const auto bind = [this](const engine::Ref<engine::Button>& row,
+                           void (OptionsWindowController::*action)()) {
     row->Clicked.Add(WhileSubscribed(), [this, action] { (this->*action)(); });
   };
-  bind(_settingsButton, &Options::OnSettingsButton);
-  bind(_aboutGameButton, &Options::OnAboutGameButton);
-  bind(_howToPlayButton, &Options::OnHowToPlay);
-  bind(_rulesButton, &Options::OnRulesButton);
-  bind(_mathPuzzleButton, &Options::OnMathPuzzleButton);
-  bind(_crossPromoButton, &Options::OnCrossPromoButton);
-  bind(_privacyPreferencesButton, &Options::OnPrivacyPreferences);
-  bind(_privacyRightsButton, &Options::OnPrivacyRights);
+  bind(_settingsButton, &OptionsWindowController::OnSettingsButton);
+  bind(_aboutGameButton, &OptionsWindowController::OnAboutGameButton);
+  bind(_howToPlayButton, &OptionsWindowController::OnHowToPlay);
+  bind(_rulesButton, &OptionsWindowController::OnRulesButton);
+  bind(_mathPuzzleButton, &OptionsWindowController::OnMathPuzzleButton);
+  bind(_crossPromoButton, &OptionsWindowController::OnCrossPromoButton);
+  bind(_privacyPreferencesButton, &OptionsWindowController::OnPrivacyPreferences);
+  bind(_privacyRightsButton, &OptionsWindowController::OnPrivacyRights);
   _helpButton->Clicked.Add(WhileSubscribed(), [this] {
     SetSupportFields();
     Service<LumoZendesk>().ShowHelpCenter();
@@ -149,30 +149,30 @@ void Options::BindRows() {
   });
 }
 
-void Options::SetSupportFields() const {
+void OptionsWindowController::SetSupportFields() const {
   Service<LumoZendesk>().SetCustomParameter(KuidKey,
                                             Service<services::ILumoAppController>().Kuid());
 }
 
 template <class Window>
-void Options::OpenNext() {
+void OptionsWindowController::OpenNext() {
   OptionsWindowModel next = _windowModel;
   next.From = ScreenId();
   _manager->Open<Window>(std::move(next), ways::Next());
 }
 
-void Options::OnSettingsButton() {
+void OptionsWindowController::OnSettingsButton() {
   Report("settings");
   OpenNext<SettingsWindowController>();
 }
 
-void Options::OnAboutGameButton() {
+void OptionsWindowController::OnAboutGameButton() {
   SudokuAnalytics::SendAboutClick();
   OpenNext<AboutWindowController>();
 }
 
 // In a level its own rules are shown, elsewhere there may be several games to choose from.
-void Options::OnHowToPlay() {
+void OptionsWindowController::OnHowToPlay() {
   using puzzle::GameMode, puzzle::GameModeHelper;
   if (!_windowModel.GameMode && !GameModeHelper::AdditionalGameModes().empty())
     return Service<IHowToPlayWindow>().Open({_windowModel.SendAnalyticsEvent});
@@ -185,14 +185,14 @@ void Options::OnHowToPlay() {
                                      .SendAnalyticsEvent = _windowModel.SendAnalyticsEvent});
 }
 
-void Options::OnRulesButton() {
+void OptionsWindowController::OnRulesButton() {
   _leaving.Run(this, [] {
     SudokuAnalytics::SendRulesOpen();
     OutsidePage::Open("rules");
   });
 }
 
-void Options::OnCrossPromoButton() {
+void OptionsWindowController::OnCrossPromoButton() {
   auto& apps = Service<services::IExternalUtils>();
   const bool isInstalled = apps.IsApplicationInstalled(puzzle::CrossPromoConstants::KillerAppUrl);
   if (!isInstalled && !engine::IsNetworkReachable()) return ShowNoInternet();
@@ -206,19 +206,19 @@ void Options::OnCrossPromoButton() {
   });
 }
 
-void Options::OnPrivacyPreferences() {
+void OptionsWindowController::OnPrivacyPreferences() {
   SudokuAnalytics::SendSettingsAction("privacy_preferences");
   Report("privacy_preferences");
   Service<services::ILumoAppController>().ShowPrivacyPreferences();
 }
 
-void Options::OnPrivacyRights() {
+void OptionsWindowController::OnPrivacyRights() {
   SudokuAnalytics::SendSettingsAction("privacy_right");
   Report("privacy_right");
   Service<services::ILumoAppController>().ShowPrivacyRights();
 }
 
-void Options::OnDoneButton() {
+void OptionsWindowController::OnDoneButton() {
   const bool isMenu = app::SceneHelper::CurrentScene == app::ProjectScenes::Menu;
   Report(isMenu ? "start_screen" : "game_screen");
   _manager->Back(ways::ToTheScreen());
@@ -228,23 +228,23 @@ void Options::OnDoneButton() {
 
 // The small game in the browser ------------------------------------------------------------------
 
-void Options::OnMathPuzzleButton() {
+void OptionsWindowController::OnMathPuzzleButton() {
   _leaving.Run(this, [this] { ShowMiniGame(); });
 }
 
-void Options::ShowMiniGame() {
+void OptionsWindowController::ShowMiniGame() {
   SudokuAnalytics::SendMathPuzzleOpen();
   if (!engine::IsNetworkReachable()) return ShowNoInternet();
   auto& outside = Service<services::IExternalUtils>();
   // It may be opened again before it has told its end, which counts once.
-  if (!outside.MiniGameCallbackAndroid.Has<&Options::OnMiniGameCallback>(this))
-    outside.MiniGameCallbackAndroid.Add<&Options::OnMiniGameCallback>(this);
+  if (!outside.MiniGameCallbackAndroid.Has<&OptionsWindowController::OnMiniGameCallback>(this))
+    outside.MiniGameCallbackAndroid.Add<&OptionsWindowController::OnMiniGameCallback>(this);
   outside.MiniGameShow(
       OutsidePage::Address("mini_game"), ui::Localized(Texts::AlertNoInternetPlayableTitleKey),
       ui::Localized(Texts::AlertNoInternetKey), ui::Localized(Texts::AlertButtonKey));
 }
 
-void Options::OnMiniGameCallback(const std::string&, const std::string& data) {
+void OptionsWindowController::OnMiniGameCallback(const std::string&, const std::string& data) {
   using services::MiniGameState;
   const auto fail = [](puzzle::ReasonType reason, const char* object) {
     puzzle::ErrorHandler::Send({.SourceType = puzzle::SourceType::miniGameCallback,
@@ -261,14 +261,14 @@ void Options::OnMiniGameCallback(const std::string&, const std::string& data) {
 
   if (*state == MiniGameState::started) SudokuAnalytics::SendCrossWordStart();
   if (*state != MiniGameState::completed && *state != MiniGameState::closed) return;
-  Service<services::IExternalUtils>().MiniGameCallbackAndroid.Remove<&Options::OnMiniGameCallback>(
-      this);
+  Service<services::IExternalUtils>()
+      .MiniGameCallbackAndroid.Remove<&OptionsWindowController::OnMiniGameCallback>(this);
   constexpr int LevelId = 1;
   if (*state == MiniGameState::completed)
     SudokuAnalytics::SendCrossWordFinish(LevelId, game->Mistakes, game->Time_1s);
 }
 
-void Options::ShowNoInternet() {
+void OptionsWindowController::ShowNoInternet() {
   _manager->Open<ui::LumoPopupController>(
       ui::LumoPopupData{Texts::AlertNoInternetPlayableTitleKey,
                         Texts::AlertNoInternetKey,

@@ -19,7 +19,6 @@ using puzzle::GameType;
 using puzzle::GlobalSettings;
 using puzzle::SettingsConfigItem;
 using puzzle::SudokuAnalytics;
-using Settings = SettingsWindowController;
 using enum puzzle::SettingsItemType;
 
 namespace {
@@ -32,13 +31,13 @@ bool IsOnlyOrdinaryScored() { return puzzle::GameplayDataUtils::IsOnlyStandardDi
 
 }  // namespace
 
-std::string Settings::ScreenId() const { return puzzle::WindowsId::SettingsWindow; }
+std::string SettingsWindowController::ScreenId() const { return puzzle::WindowsId::SettingsWindow; }
 
 // Rows -------------------------------------------------------------------------------------------
 
-void Settings::OnInit() { CreateItems(); }
+void SettingsWindowController::OnInit() { CreateItems(); }
 
-void Settings::CreateItems() {
+void SettingsWindowController::CreateItems() {
   using puzzle::SettingsViewItemState;
   engine::Node* card = nullptr;
   std::string group;
@@ -68,12 +67,12 @@ void Settings::CreateItems() {
   }
 }
 
-bool Settings::SettingsDisabled(Type type) {
+bool SettingsWindowController::SettingsDisabled(Type type) {
   return type == Vibration || (type == NumberFirstInput && board::FastModeHelper::IsEnabled()) ||
          (type == Autocomplete && !puzzle::AutocompleteManager::IsEnabled());
 }
 
-bool Settings::IsSettingsItemActive(Type type) const {
+bool SettingsWindowController::IsSettingsItemActive(Type type) const {
   const GameType game = _settingsWindowModel.GameType;
   if (type == Score && IsOnlyOrdinaryScored())
     return game == GameType::Default || game == GameType::SecretLevel;
@@ -81,7 +80,7 @@ bool Settings::IsSettingsItemActive(Type type) const {
   return std::ranges::find(item->disabledInGames, game) == item->disabledInGames.end();
 }
 
-bool Settings::GetToggleAutoCheckMistakesInteractable() const {
+bool SettingsWindowController::GetToggleAutoCheckMistakesInteractable() const {
   switch (_settingsWindowModel.GameType) {
     case GameType::MathPuzzle:
       return false;
@@ -93,7 +92,7 @@ bool Settings::GetToggleAutoCheckMistakesInteractable() const {
 }
 
 // What a level rules itself is shown as the level has it, and stays stored as the player wants it.
-bool Settings::GetItemValue(Type type) const {
+bool SettingsWindowController::GetItemValue(Type type) const {
   const GameType game = _settingsWindowModel.GameType;
   const bool value = Service<GlobalSettings>().GetValue(type);
   if (game == GameType::MathPuzzle) return (type == Sound || type == ScreenAutoLock) && value;
@@ -106,13 +105,13 @@ bool Settings::GetItemValue(Type type) const {
 
 // Coming and going -------------------------------------------------------------------------------
 
-void Settings::Open(OptionsWindowModel model) {
+void SettingsWindowController::Open(OptionsWindowModel model) {
   _settingsWindowModel = std::move(model);
   SudokuAnalytics::SendSettingsOpen();
   SudokuAnalytics::SendScreen(ScreenId(), _settingsWindowModel.From);
 }
 
-void Settings::ShowLogic(ui::Action onComplete) {
+void SettingsWindowController::ShowLogic(ui::Action onComplete) {
   for (const auto& [type, row] : _settingsViewItems) {
     row->Toggle().SetInteractable(type == AutoCheckMistakes
                                       ? GetToggleAutoCheckMistakesInteractable()
@@ -130,7 +129,7 @@ void Settings::ShowLogic(ui::Action onComplete) {
   AbstractWindowViewController::ShowLogic(std::move(onComplete));
 }
 
-void Settings::OnSubscribe() {
+void SettingsWindowController::OnSubscribe() {
   BackBy([this] { OnBackButton(); }, _backButton);
   for (const auto& button : {_doneButton, _backgroundBackButton})
     if (button) button->Clicked.Add(WhileSubscribed(), [this] { OnDoneButton(); });
@@ -141,7 +140,7 @@ void Settings::OnSubscribe() {
   if (_themes) ThemeSelectorPopupController::ListenToChoices(*_themes, WhileSubscribed());
 }
 
-void Settings::OnDoneButton() {
+void SettingsWindowController::OnDoneButton() {
   SudokuAnalytics::SendOptionsDone();
   SudokuAnalytics::SendScreenAction(ScreenId(), "done");
   _manager->Back(2, ways::ToTheScreen());
@@ -149,7 +148,7 @@ void Settings::OnDoneButton() {
   if (_settingsWindowModel.OnWindowClosed) _settingsWindowModel.OnWindowClosed();
 }
 
-void Settings::OnBackButton() {
+void SettingsWindowController::OnBackButton() {
   SudokuAnalytics::SendOptionsBack();
   SudokuAnalytics::SendScreenAction(ScreenId(), "back");
   SudokuAnalytics::SendScreen(puzzle::WindowsId::OptionsWindow, ScreenId());
@@ -160,7 +159,7 @@ void Settings::OnBackButton() {
 
 // A limit of mistakes needs them to be checked, so one switch may move others. Each of them sounds
 // and is reported as if the player had moved it.
-void Settings::OnToggled(Type type, bool value) {
+void SettingsWindowController::OnToggled(Type type, bool value) {
   engine::Selectable::PlaySound("Button");
   ApplySettings(type, value);
   switch (type) {
@@ -183,23 +182,23 @@ void Settings::OnToggled(Type type, bool value) {
   }
 }
 
-void Settings::ApplySettings(Type type, bool value) {
+void SettingsWindowController::ApplySettings(Type type, bool value) {
   Service<GlobalSettings>().SetValue(type, value);
   SudokuAnalytics::SendToggleChanged(SudokuAnalytics::ToggleName(type), value);
 }
 
-void Settings::ApplyAutoCheckSettings(bool value, bool isInteractable) {
+void SettingsWindowController::ApplyAutoCheckSettings(bool value, bool isInteractable) {
   if (const auto row = _settingsViewItems.find(AutoCheckMistakes); row != _settingsViewItems.end())
     row->second->Toggle().SetInteractable(isInteractable);
   Set(AutoCheckMistakes, value);
 }
 
-void Settings::ApplyAutoCompleteSettings(bool value) {
+void SettingsWindowController::ApplyAutoCompleteSettings(bool value) {
   if (puzzle::AutocompleteManager::IsEnabled()) Set(Autocomplete, value);
 }
 
 // A switch that the configuration hides has no row, and follows all the same.
-void Settings::Set(Type type, bool value) {
+void SettingsWindowController::Set(Type type, bool value) {
   if (const auto row = _settingsViewItems.find(type); row != _settingsViewItems.end())
     row->second->Toggle().SetOn(value);
   else if (Service<GlobalSettings>().GetValue(type) != value)

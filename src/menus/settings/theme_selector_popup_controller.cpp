@@ -13,7 +13,6 @@ namespace menus {
 
 using core::Service;
 using puzzle::SudokuAnalytics;
-using Popup = ThemeSelectorPopupController;
 
 namespace {
 
@@ -21,12 +20,12 @@ std::string NameOf(ui::ThemeState theme) { return core::ToLower(engine::EnumName
 
 }  // namespace
 
-void Popup::OnCreate() {
-  _hideButton->Clicked.Add<&Popup::Close>(this);
+void ThemeSelectorPopupController::OnCreate() {
+  _hideButton->Clicked.Add<&ThemeSelectorPopupController::Close>(this);
   _slider->SetValueSilently(ScreenBrightness::Value());
   _slider->Changed.Add(this, ScreenBrightness::SetValue);
-  _syncThemeSwitch->Changed.Add<&Popup::OnSyncThemeSwitch>(this);
-  Service<SystemTheme>().Answered.Add<&Popup::ShowSyncTheme>(this);
+  _syncThemeSwitch->Changed.Add<&ThemeSelectorPopupController::OnSyncThemeSwitch>(this);
+  Service<SystemTheme>().Answered.Add<&ThemeSelectorPopupController::ShowSyncTheme>(this);
   ListenToChoices(Owner(), this);
   for (ui::ToggleView* card : Owner().GetAllInChildren<ui::ToggleView>())
     card->Changed.Add(this, [this](bool isOn) {
@@ -34,7 +33,8 @@ void Popup::OnCreate() {
     });
 }
 
-void Popup::ListenToChoices(const engine::Node& themes, engine::Trackable* listener) {
+void ThemeSelectorPopupController::ListenToChoices(const engine::Node& themes,
+                                                   engine::Trackable* listener) {
   for (ui::ToggleView* card : themes.GetAllInChildren<ui::ToggleView>())
     card->Changed.Add(listener, [theme = card->Theme()](bool isOn) {
       if (!isOn) return;
@@ -43,19 +43,19 @@ void Popup::ListenToChoices(const engine::Node& themes, engine::Trackable* liste
     });
 }
 
-void Popup::OnSyncThemeSwitch(bool isOn) {
+void ThemeSelectorPopupController::OnSyncThemeSwitch(bool isOn) {
   engine::Selectable::PlaySound("Button");
   Service<ui::IThemeManager>().SetSyncThemeSwitchValue(isOn);
   Service<SystemTheme>().Follow();
 }
 
-void Popup::ShowSyncTheme() {
+void ThemeSelectorPopupController::ShowSyncTheme() {
   _syncTheme->SetActive(Service<SystemTheme>().IsKnown());
   _syncThemeSwitch->SetOnSilently(Service<ui::IThemeManager>().SyncThemeSwitchValue());
   if (_isShown) Owner().Get<HangingPanel>()->Fit();
 }
 
-void Popup::Show() {
+void ThemeSelectorPopupController::Show() {
   if (std::exchange(_isShown, true)) return;
   _themeState = Service<ui::IThemeManager>().CurrentTheme();
   SudokuAnalytics::SendThemePopupOpenedEvent();
@@ -69,7 +69,7 @@ void Popup::Show() {
   Service<SystemTheme>().Ask();
 }
 
-void Popup::Close() {
+void ThemeSelectorPopupController::Close() {
   if (!std::exchange(_isShown, false)) return;
   // The next touch is for the game.
   _hideButton->Owner().SetActive(false);
@@ -78,7 +78,7 @@ void Popup::Close() {
   if (Service<ui::IThemeManager>().CurrentTheme() != _themeState) ReportChange();
 }
 
-void Popup::ReportChange() const {
+void ThemeSelectorPopupController::ReportChange() const {
   const engine::DateTime now = engine::Clock::Get().Now();
   auto& data = Service<core::IDataProvider>();
   const auto before = data.GetValue(DataProviderKey, now);

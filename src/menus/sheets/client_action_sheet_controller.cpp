@@ -12,9 +12,7 @@ constexpr float Overlap = 2.8f;  // of the arrow and the sheet
 
 }  // namespace
 
-using Sheet = ClientActionSheetController;
-
-void Sheet::Open(ClientActionSheetSettings settings) {
+void ClientActionSheetController::Open(ClientActionSheetSettings settings) {
   _settings = std::move(settings);
   TargetRect = _settings.TargetRect;
   _tabletAnimation = static_cast<bool>(TargetRect);
@@ -22,24 +20,24 @@ void Sheet::Open(ClientActionSheetSettings settings) {
   _back->SetPaint(IsPopover() ? engine::Paint(engine::Clear) : engine::Paint::Named("scrim"));
 }
 
-void Sheet::OnSubscribe() {
+void ClientActionSheetController::OnSubscribe() {
   BackBy([this] { Close(); }, _cancelButton, _outside);
   _newGameButton->Clicked.Add(WhileSubscribed(), [this] { Close(_settings.NewGameAction); });
   _continueButton->Clicked.Add(WhileSubscribed(), [this] { Close(_settings.ContinueAction); });
 }
 
 // What is chosen leads to another scene: the window beneath does not come back before that.
-void Sheet::Close(const ui::Action& action) {
+void ClientActionSheetController::Close(const ui::Action& action) {
   const ui::Action chosen = action;
   _manager->CloseTopmost(false);
   if (chosen) chosen();
 }
 
-void Sheet::AfterHide() {
+void ClientActionSheetController::AfterHide() {
   if (const ui::Action closed = std::exchange(_settings.ClosedAction, {})) closed();
 }
 
-void Sheet::MoveToTarget() {
+void ClientActionSheetController::MoveToTarget() {
   if (!TargetRect || !TargetRect->IsActive()) return SheetMotion::MoveToTarget();
   engine::World::Get().LayOutNow();
   engine::Node& sheet = _content->Owner();

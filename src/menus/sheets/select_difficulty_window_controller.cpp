@@ -2,7 +2,7 @@
 
 #include "board/status_bar/timer_text.h"
 #include "engine/scene/tween.h"
-#include "math_puzzle/contract/math_puzzle_controller.h"
+#include "math_puzzle/math_puzzle_controller.h"
 #include "menus/sheets/new_level.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/difficulty_name.h"
@@ -21,7 +21,6 @@ using core::Service;
 using puzzle::CrossSceneData;
 using puzzle::LevelDifficulty;
 using puzzle::SudokuAnalytics;
-using Sheet = SelectDifficultyWindowController;
 
 namespace {
 
@@ -31,7 +30,7 @@ constexpr float MathPuzzleDelay = 0.5f;  // the sheet has gone by then
 
 // What it shows -----------------------------------------------------------------------------------
 
-void Sheet::Open(SelectDifficultyWindowSettings settings) {
+void SelectDifficultyWindowController::Open(SelectDifficultyWindowSettings settings) {
   _settings = std::move(settings);
   _view->SetAnimationType(_settings.IsTabletAnimation);
   _view->TargetRect = _settings.ButtonRt;
@@ -42,7 +41,7 @@ void Sheet::Open(SelectDifficultyWindowSettings settings) {
   ShowMathPuzzle();
 }
 
-void Sheet::ShowDifficulties() {
+void SelectDifficultyWindowController::ShowDifficulties() {
   _view->SetActiveDifficulties(
       Service<puzzle::LevelProviders>().Default.GetAvailableDifficulties(_settings.GameMode));
   const auto& present = Service<CrossSceneData>().Config;
@@ -58,7 +57,7 @@ void Sheet::ShowDifficulties() {
   }
 }
 
-void Sheet::ShowPresentLevel() {
+void SelectDifficultyWindowController::ShowPresentLevel() {
   _view->SetActiveRestartButton(_settings.RestartEnabled);
   const auto& level = Service<CrossSceneData>();
   if (!_settings.RestartEnabled || !level.Config) return;
@@ -71,7 +70,7 @@ void Sheet::ShowPresentLevel() {
     _view->_restartButton->Best().SetText(name);
 }
 
-void Sheet::ShowMathPuzzle() {
+void SelectDifficultyWindowController::ShowMathPuzzle() {
   const auto& puzzle = Service<math_puzzle::IMathPuzzleController>();
   const bool isShown =
       puzzle.IsThere() &&
@@ -84,7 +83,7 @@ void Sheet::ShowMathPuzzle() {
 
 // What is chosen ----------------------------------------------------------------------------------
 
-void Sheet::OnSubscribe() {
+void SelectDifficultyWindowController::OnSubscribe() {
   BackBy([this] { OnCancel(); }, _view->_outside, _view->_closeButton, _view->_bottomCancel);
   for (const auto& button : _view->_buttons)
     button.row->Clicked.Add(WhileSubscribed(),
@@ -93,14 +92,14 @@ void Sheet::OnSubscribe() {
   _view->_buttonMathPuzzle->Clicked.Add(WhileSubscribed(), [this] { OnOpenMathPuzzle(); });
 }
 
-void Sheet::OnDifficulty(LevelDifficulty difficulty) {
+void SelectDifficultyWindowController::OnDifficulty(LevelDifficulty difficulty) {
   Service<puzzle::UnlockDifficultyController>().SaveUnlockPopupShown(difficulty);
   if (_settings.OnNewGame) _settings.OnNewGame(difficulty);
   SetLoseLastLevel();
   Start([this, difficulty] { PrepareCrossSceneData(difficulty); });
 }
 
-void Sheet::OnRestart() {
+void SelectDifficultyWindowController::OnRestart() {
   Report("restart", SudokuAnalytics::SendWinSelectRestart);
   if (_settings.OnRestart) _settings.OnRestart();
   SetLoseLastLevel();
@@ -111,7 +110,7 @@ void Sheet::OnRestart() {
   });
 }
 
-void Sheet::OnOpenMathPuzzle() {
+void SelectDifficultyWindowController::OnOpenMathPuzzle() {
   _manager->Back();
   const auto open = [this] {
     auto& puzzle = Service<math_puzzle::IMathPuzzleController>();
@@ -123,7 +122,7 @@ void Sheet::OnOpenMathPuzzle() {
   engine::Tween::Call(this, MathPuzzleDelay, open).Unscaled();
 }
 
-void Sheet::OnCancel() {
+void SelectDifficultyWindowController::OnCancel() {
   Report("cancel", SudokuAnalytics::SendWinSelectCancel);
   if (_settings.OnCancel) _settings.OnCancel();
   _manager->Back();
@@ -132,7 +131,7 @@ void Sheet::OnCancel() {
 // The start ---------------------------------------------------------------------------------------
 
 // Whoever leaves a level for another one has lost it.
-void Sheet::SetLoseLastLevel() const {
+void SelectDifficultyWindowController::SetLoseLastLevel() const {
   const auto& level = Service<CrossSceneData>();
   if (_settings.IsProgressExist && level.Config)
     puzzle::LastGameResult::SetLose(Service<core::IDataProvider>(),
@@ -141,7 +140,7 @@ void Sheet::SetLoseLastLevel() const {
 }
 
 // From here on the sheet stays as it is until the level takes the screen.
-void Sheet::Start(std::function<void()> beforeOpen) {
+void SelectDifficultyWindowController::Start(std::function<void()> beforeOpen) {
   Service<puzzle::StartLevelController>().StartLevelWithAds(
       _settings.AdsInterstitialPlacement,
       [self = engine::Ref(this), beforeOpen = std::move(beforeOpen)] {
@@ -151,14 +150,14 @@ void Sheet::Start(std::function<void()> beforeOpen) {
   _manager->OnEscape = [] {};
 }
 
-void Sheet::PrepareCrossSceneData(LevelDifficulty difficulty) {
+void SelectDifficultyWindowController::PrepareCrossSceneData(LevelDifficulty difficulty) {
   PrepareNewLevel(_settings.GameMode, difficulty, GetFrom());
   ReportDifficulty(difficulty);
 }
 
 // Reports -----------------------------------------------------------------------------------------
 
-std::string Sheet::GetFrom() const {
+std::string SelectDifficultyWindowController::GetFrom() const {
   using namespace puzzle;
   for (const std::string below :
        {WindowsId::MainMenuWindow, WindowsId::GameWindow, WindowsId::WinWindow})
@@ -166,12 +165,12 @@ std::string Sheet::GetFrom() const {
   return "_" + ScreenId();
 }
 
-void Sheet::Report(const char* action, void (*onWinScreen)()) const {
+void SelectDifficultyWindowController::Report(const char* action, void (*onWinScreen)()) const {
   SudokuAnalytics::SendScreenAction(ScreenId(), action);
   if (_manager->IsOpened(puzzle::WindowsId::WinWindow)) onWinScreen();
 }
 
-void Sheet::ReportDifficulty(LevelDifficulty difficulty) const {
+void SelectDifficultyWindowController::ReportDifficulty(LevelDifficulty difficulty) const {
   switch (difficulty) {
     using enum LevelDifficulty;
     case Easy:

@@ -7,10 +7,9 @@
 
 namespace menus {
 
-using Popup = UnlockDifficultyPopupController;
 using puzzle::SudokuAnalytics;
 
-void Popup::Open(UnlockDifficultySettings settings) {
+void UnlockDifficultyPopupController::Open(UnlockDifficultySettings settings) {
   _settings = settings;
   const std::string key = "simple_popup_" + puzzle::LowerCaseName(settings.Difficulty);
   if (settings.NeededLevels == 1)
@@ -24,13 +23,13 @@ void Popup::Open(UnlockDifficultySettings settings) {
   SudokuAnalytics::SendUnlockShow(settings.Difficulty);
 }
 
-void Popup::OnSubscribe() {
+void UnlockDifficultyPopupController::OnSubscribe() {
   BackBy([this] { Leave("back"); });
   _cancelButton->Clicked.Add(WhileSubscribed(), [this] { Leave("later"); });
   _playButton->Clicked.Add(WhileSubscribed(), [this] { OnPlayClick(); });
 }
 
-void Popup::OnPlayClick() {
+void UnlockDifficultyPopupController::OnPlayClick() {
   Report("try");
   const std::string from = std::string(puzzle::WindowsId::WinWindow) + "_" + ScreenId();
   core::ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelWithAds(
@@ -41,12 +40,12 @@ void Popup::OnPlayClick() {
   _manager->OnEscape = [] {};
 }
 
-void Popup::Leave(const char* action) {
+void UnlockDifficultyPopupController::Leave(const char* action) {
   Report(action);
   _manager->Back();
 }
 
-void Popup::Report(const char* action) const {
+void UnlockDifficultyPopupController::Report(const char* action) const {
   SudokuAnalytics::SendUnlockAction(_settings.Difficulty, action);
 }
 

@@ -1,12 +1,12 @@
 #include "menus/start/main_menu_window_controller.h"
 
-#include "awards/contract/i_awards_manager.h"
+#include "awards/store/i_awards_manager.h"
 #include "board/status_bar/timer_text.h"
 #include "core/container/project_context.h"
 #include "core/util/delayed_calls.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/app/app.h"
-#include "liveops/contract/i_finish_popup.h"
+#include "liveops/i_finish_popup.h"
 #include "menus/contract/options_window.h"
 #include "menus/sheets/cross_promo_controller.h"
 #include "menus/sheets/cross_promo_popup_controller.h"
@@ -29,9 +29,8 @@ using puzzle::ScreenAction;
 using puzzle::SudokuAnalytics;
 using services::LumoZendesk;
 using ui::TabBarButtonType;
-using Window = MainMenuWindowController;
 
-void Window::Open(MainMenuWindowSettings settings) {
+void MainMenuWindowController::Open(MainMenuWindowSettings settings) {
   _settings = std::move(settings);
   SendScreen(_settings.From);
   if (_mainScreenPopupsResolver) return;
@@ -41,25 +40,25 @@ void Window::Open(MainMenuWindowSettings settings) {
     _mainScreenPopupsResolver->Add(std::make_unique<LiveOpsMainScreenPopup>(*popup));
   _mainScreenPopupsResolver->Add(std::make_unique<PrivacyNotificationsMainScreenPopup>(
       *_manager, ScreenId(), [this]() -> engine::Node& { return _view->Owner(); }));
-  _mainScreenPopupsResolver->PopupClosed.Add<&Window::OnPopupClosed>(this);
+  _mainScreenPopupsResolver->PopupClosed.Add<&MainMenuWindowController::OnPopupClosed>(this);
 }
 
-void Window::OnInit() {
+void MainMenuWindowController::OnInit() {
   if (auto* goals = TodaysGoals()) goals->Init();
 }
 
-void Window::OnUnload() {
+void MainMenuWindowController::OnUnload() {
   _view->BannerController().HideAll();
   _mainScreenPopupsResolver = nullptr;
 }
 
 // Coming and going -------------------------------------------------------------------------------
 
-void Window::OnShow(bool playAnimation, ui::Action onComplete) {
+void MainMenuWindowController::OnShow(bool playAnimation, ui::Action onComplete) {
   AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
   auto& awards = Service<IAwardsManager>();
   _view->AwardsButton().Owner().SetActive(awards.HasScreen());
-  awards.UnwatchedCountChanged.Add<&Window::OnUnwatchedCountChanged>(this);
+  awards.UnwatchedCountChanged.Add<&MainMenuWindowController::OnUnwatchedCountChanged>(this);
   OnUnwatchedCountChanged();
   _view->SettingsButton().Owner().SetActive(ProjectContext::GetInstance<IOptionsWindow>());
   auto& support = Service<LumoZendesk>();
@@ -87,8 +86,9 @@ void Window::OnShow(bool playAnimation, ui::Action onComplete) {
       FramesBeforePopups);
 }
 
-void Window::OnHide(bool playAnimation, ui::Action onComplete) {
-  Service<IAwardsManager>().UnwatchedCountChanged.Remove<&Window::OnUnwatchedCountChanged>(this);
+void MainMenuWindowController::OnHide(bool playAnimation, ui::Action onComplete) {
+  Service<IAwardsManager>()
+      .UnwatchedCountChanged.Remove<&MainMenuWindowController::OnUnwatchedCountChanged>(this);
   if (auto* goals = TodaysGoals()) goals->Hide();
   _mainScreenPopupsResolver->Disable();
   AbstractWindowController::OnHide(playAnimation, [this, onComplete = std::move(onComplete)] {
@@ -97,13 +97,13 @@ void Window::OnHide(bool playAnimation, ui::Action onComplete) {
   });
 }
 
-void Window::AfterHiding() {
+void MainMenuWindowController::AfterHiding() {
   if (std::exchange(_openCalendarRequested, false))
     Service<daily_challenge::ISudokuDcController>().OpenCalendar(
         daily_challenge::ShowCalendarPlacement::start_screen, ScreenId());
 }
 
-void Window::OnSubscribe() {
+void MainMenuWindowController::OnSubscribe() {
   HideAppOnEscape();
   _view->StartButton().Clicked.Add(WhileSubscribed(), [this] { StartGame(); });
   _view->ContinueButton().Clicked.Add(WhileSubscribed(), [this] { ContinueGame(); });
@@ -129,7 +129,7 @@ void Window::OnSubscribe() {
   if (auto* goals = TodaysGoals()) goals->Subscribe();
 }
 
-void Window::OnUnsubscribe() {
+void MainMenuWindowController::OnUnsubscribe() {
   _manager->OnEscape = {};
   services::DeepLinkHelper::HandleLODeepLinks = false;
   _view->BannerController().Unsubscribe();
@@ -138,18 +138,18 @@ void Window::OnUnsubscribe() {
 
 // The start screen is the last one: from here the back key leads out of the game, and does not end
 // it.
-void Window::HideAppOnEscape() {
+void MainMenuWindowController::HideAppOnEscape() {
   _manager->OnEscape = [] { engine::App::Get().Minimise(); };
 }
 
 // A toast had the back key meanwhile.
-void Window::OnPopupClosed() {
+void MainMenuWindowController::OnPopupClosed() {
   if (IsSubscribed()) HideAppOnEscape();
 }
 
 // What it shows ----------------------------------------------------------------------------------
 
-void Window::ShowSavedLevel() {
+void MainMenuWindowController::ShowSavedLevel() {
   const auto saved = Service<puzzle::StartLevelController>().TryGetSavedProgress();
   _view->ShowSavedLevel(saved ? &*saved : nullptr);
   if (!saved) return;
@@ -158,18 +158,18 @@ void Window::ShowSavedLevel() {
   ShowContinueText();
 }
 
-void Window::ShowContinueText() {
+void MainMenuWindowController::ShowContinueText() {
   if (!_continueDifficulty) return;
   _view->SetContinueButtonText(_continueTime,
                                ui::LocalizationExtension::GetWinScreenLocalizedDifficulty(
                                    Service<ui::LocalizationController>(), *_continueDifficulty));
 }
 
-void Window::OnUnwatchedCountChanged() {
+void MainMenuWindowController::OnUnwatchedCountChanged() {
   _view->SetUnwatchedAwardsCount(Service<IAwardsManager>().GetTotalUnwatched());
 }
 
-ui::AbstractWidgetController* Window::TodaysGoals() const {
+ui::AbstractWidgetController* MainMenuWindowController::TodaysGoals() const {
   return Service<services::AppSpecificAbTestController>().IsTodayGoalsOn()
              ? _view->TodaysGoalsBanner()
              : nullptr;
@@ -177,13 +177,13 @@ ui::AbstractWidgetController* Window::TodaysGoals() const {
 
 // Buttons ----------------------------------------------------------------------------------------
 
-void Window::StartGame() {
+void MainMenuWindowController::StartGame() {
   SudokuAnalytics::SendScreenAction(ScreenId(), ScreenAction::new_game);
   Service<puzzle::StartLevelController>().StartLevelFromSelector(&_view->StartButton().Owner(),
                                                                  true);
 }
 
-void Window::ContinueGame() {
+void MainMenuWindowController::ContinueGame() {
   SudokuAnalytics::SendScreenAction(ScreenId(), ScreenAction::continue_game);
   // One tap is enough. A level that can't be loaded is not offered again.
   if (Service<puzzle::StartLevelController>().TryContinueLevel())
@@ -192,19 +192,19 @@ void Window::ContinueGame() {
     _view->ShowSavedLevel(nullptr);
 }
 
-void Window::Awards() {
+void MainMenuWindowController::Awards() {
   SudokuAnalytics::SendScreenAction(ScreenId(), ScreenAction::awards);
   Service<IAwardsManager>().OpenScreen();
 }
 
-void Window::Settings() {
+void MainMenuWindowController::Settings() {
   SudokuAnalytics::SendScreenAction(ScreenId(), ScreenAction::options);
   SudokuAnalytics::SendOptionsClick();
   Service<IOptionsWindow>().Open(
       {.OnWindowClosed = {}, .From = ScreenId(), .SendAnalyticsEvent = SendScreen});
 }
 
-void Window::OnTabBarClick(TabBarButtonType tab) {
+void MainMenuWindowController::OnTabBarClick(TabBarButtonType tab) {
   if (tab == TabBarButtonType::Main) return;
   Unsubscribe();
   if (tab == TabBarButtonType::DailyChallenge) {
@@ -218,7 +218,7 @@ void Window::OnTabBarClick(TabBarButtonType tab) {
     Service<TabBarTabsProvider>().OnTabClicked(TabBarButtonType::Main, tab, ScreenId());
 }
 
-void Window::SendScreen(const std::string& from) {
+void MainMenuWindowController::SendScreen(const std::string& from) {
   SudokuAnalytics::SendScreen(puzzle::WindowsId::MainMenuWindow, from);
 }
 

@@ -7,20 +7,19 @@ namespace menus {
 
 using core::ScreenUtils;
 using engine::Paint;
-using View = MainMenuWindowView;
 
-void View::Init() {
+void MainMenuWindowView::Init() {
   BaseWindowView::Init();
   if (_todaysGoalsBanner) {
-    _todaysGoalsBanner->OnShow.Add<&View::OnGoalsShown>(this);
-    _todaysGoalsBanner->OnHide.Add<&View::OnGoalsHidden>(this);
+    _todaysGoalsBanner->OnShow.Add<&MainMenuWindowView::OnGoalsShown>(this);
+    _todaysGoalsBanner->OnHide.Add<&MainMenuWindowView::OnGoalsHidden>(this);
   }
   Arrange();
 }
 
 // The saved level --------------------------------------------------------------------------------
 
-void View::ShowSavedLevel(const puzzle::LevelProgress* level) {
+void MainMenuWindowView::ShowSavedLevel(const puzzle::LevelProgress* level) {
   _continueButton->Owner().SetActive(level);
   if (level && _savedBoard) _savedBoard->Show(*level);
 
@@ -36,23 +35,24 @@ void View::ShowSavedLevel(const puzzle::LevelProgress* level) {
   Arrange();
 }
 
-void View::SetContinueButtonText(const std::string& time, const std::string& difficulty) {
+void MainMenuWindowView::SetContinueButtonText(const std::string& time,
+                                               const std::string& difficulty) {
   _continueButtonText->SetKey("main_menu_saved_level", difficulty, time);
 }
 
-void View::TabsShow(const std::vector<ui::TabBarButtonType>& tabs) {
+void MainMenuWindowView::TabsShow(const std::vector<ui::TabBarButtonType>& tabs) {
   _tabBarController->SetButtons(tabs, ui::TabBarButtonType::Main);
   _tabBarController->Owner().SetActive(tabs.size() > 1);
 }
 
 // The shape of the screen ------------------------------------------------------------------------
 
-void View::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
+void MainMenuWindowView::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
   BaseWindowView::OnOrientationChanged(orientation);
   Arrange();
 }
 
-void View::Arrange() {
+void MainMenuWindowView::Arrange() {
   const bool isUpright = ScreenUtils::IsTablet() && !ScreenUtils::IsLandscape();
   for (const auto& node : _landscapeObjs) node->SetActive(!isUpright);
   for (const auto& node : _portraitObjs) node->SetActive(isUpright);
@@ -70,12 +70,12 @@ void View::Arrange() {
   _logo->SetActive(hasRoom || !_areGoalsShown);
 }
 
-void View::OnGoalsShown() {
+void MainMenuWindowView::OnGoalsShown() {
   _areGoalsShown = true;
   Arrange();
 }
 
-void View::OnGoalsHidden() {
+void MainMenuWindowView::OnGoalsHidden() {
   _areGoalsShown = false;
   Arrange();
 }

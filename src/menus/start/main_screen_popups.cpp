@@ -1,33 +1,33 @@
 #include "menus/start/main_screen_popups.h"
 
 #include "core/container/project_context.h"
-#include "liveops/contract/i_finish_popup.h"
+#include "liveops/i_finish_popup.h"
 
 namespace menus {
 
 using core::ProjectContext;
-using Privacy = PrivacyNotificationsMainScreenPopup;
 
 // Privacy ----------------------------------------------------------------------------------------
 
-Privacy::PrivacyNotificationsMainScreenPopup(ui::IWindowsManager& windowsManager,
-                                             std::string windowId,
-                                             std::function<engine::Node&()> toastParent)
+PrivacyNotificationsMainScreenPopup::PrivacyNotificationsMainScreenPopup(
+    ui::IWindowsManager& windowsManager, std::string windowId,
+    std::function<engine::Node&()> toastParent)
     : _privacyNotificationManager(*ProjectContext::GetInstance<IPrivacyNotificationManager>()),
       _manager(windowsManager),
       _windowId(std::move(windowId)),
       _toastParent(std::move(toastParent)) {
   ProjectContext::GetInstance<ui::GlobalSignals>()
-      ->MainTabChanged.Action.Add<&Privacy::OnMainTabChanged>(this);
-  _manager.WindowClosed.Add<&Privacy::OnWindowClosed>(this);
+      ->MainTabChanged.Action.Add<&PrivacyNotificationsMainScreenPopup::OnMainTabChanged>(this);
+  _manager.WindowClosed.Add<&PrivacyNotificationsMainScreenPopup::OnWindowClosed>(this);
 }
 
-void Privacy::Init() {
+void PrivacyNotificationsMainScreenPopup::Init() {
   auto& change = _privacyNotificationManager.PrivacyPendingChange;
-  if (!change.Has<&Privacy::OnPendingChange>(this)) change.Add<&Privacy::OnPendingChange>(this);
+  if (!change.Has<&PrivacyNotificationsMainScreenPopup::OnPendingChange>(this))
+    change.Add<&PrivacyNotificationsMainScreenPopup::OnPendingChange>(this);
 }
 
-bool Privacy::Check() {
+bool PrivacyNotificationsMainScreenPopup::Check() {
   const ui::IWindowController* top = _manager.GetTop();
   if (!top || top->ScreenId() != _windowId) return false;
   if (_privacyNotificationManager.IsOpeningPrivacyNotification()) return false;
@@ -45,16 +45,16 @@ bool Privacy::Check() {
   return shown != PrivacyNotice::None;
 }
 
-void Privacy::CloseToast() {
+void PrivacyNotificationsMainScreenPopup::CloseToast() {
   if (_privacyNotificationManager.IsOpeningPrivacyNotification())
     _privacyNotificationManager.StartScreenLeft();
 }
 
-void Privacy::OnWindowClosed(ui::IWindowController* window) {
+void PrivacyNotificationsMainScreenPopup::OnWindowClosed(ui::IWindowController* window) {
   if (window->ScreenId() == IPrivacyNotificationManager::PopupId) Closed();
 }
 
-void Privacy::Closed() {
+void PrivacyNotificationsMainScreenPopup::Closed() {
   PopupClosed.Raise(this);
   ShowPopupRequest.Raise();
 }

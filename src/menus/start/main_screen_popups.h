@@ -1,7 +1,7 @@
 #pragma once
 #include "core/util/signal.h"
-#include "menus/contract/i_privacy_notification_manager.h"
 #include "menus/start/main_screen_popups_resolver.h"
+#include "menus/support/i_privacy_notification_manager.h"
 #include "ui/contract/global_signals.h"
 #include "ui/windows/i_windows_manager.h"
 

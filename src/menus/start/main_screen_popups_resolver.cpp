@@ -6,22 +6,20 @@
 
 namespace menus {
 
-using Resolver = MainScreenPopupsResolver;
-
-void Resolver::Add(std::unique_ptr<IMainScreenPopup> popup) {
-  popup->ShowPopupRequest.Add<&Resolver::OnShowPopupRequest>(this);
-  popup->PopupClosed.Add<&Resolver::OnPopupClosed>(this);
+void MainScreenPopupsResolver::Add(std::unique_ptr<IMainScreenPopup> popup) {
+  popup->ShowPopupRequest.Add<&MainScreenPopupsResolver::OnShowPopupRequest>(this);
+  popup->PopupClosed.Add<&MainScreenPopupsResolver::OnPopupClosed>(this);
   // Behind its equals.
   const auto place = std::ranges::upper_bound(_list, popup->Priority(), std::greater(),
                                               [](const auto& other) { return other->Priority(); });
   _list.insert(place, std::move(popup));
 }
 
-void Resolver::InitPopups() {
+void MainScreenPopupsResolver::InitPopups() {
   for (const auto& popup : _list) popup->Init();
 }
 
-void Resolver::ShowPopup() {
+void MainScreenPopupsResolver::ShowPopup() {
   const auto* windows = dynamic_cast<const ui::WindowsManager*>(&_windowsManager);
   if (_activePopup || (windows && windows->IsTopPopup())) return;
   _requestByEventIsEnabled = true;
@@ -33,11 +31,11 @@ void Resolver::ShowPopup() {
   }
 }
 
-void Resolver::OnShowPopupRequest() {
+void MainScreenPopupsResolver::OnShowPopupRequest() {
   if (_requestByEventIsEnabled) ShowPopup();
 }
 
-void Resolver::OnPopupClosed(IMainScreenPopup* popup) {
+void MainScreenPopupsResolver::OnPopupClosed(IMainScreenPopup* popup) {
   PopupClosed.Raise();
   if (_activePopup == popup) _activePopup = nullptr;
 }

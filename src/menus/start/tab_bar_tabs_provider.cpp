@@ -3,10 +3,10 @@
 #include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
-#include "menus/contract/statistics_window.h"
 #include "menus/start/main_menu_window_controller.h"
+#include "menus/statistics/statistics_window.h"
 #include "puzzle/analytics/sudoku_analytics.h"
-#include "stats/contract/i_stats_wrapper.h"
+#include "stats/game/i_stats_wrapper.h"
 
 namespace menus {
 

@@ -2,7 +2,7 @@
 
 #include "core/container/project_context.h"
 #include "engine/base/math.h"
-#include "stats/contract/i_users_beaten_percentile_provider.h"
+#include "stats/trends/i_users_beaten_percentile_provider.h"
 
 namespace menus {
 

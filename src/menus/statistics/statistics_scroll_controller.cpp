@@ -4,9 +4,7 @@
 
 namespace menus {
 
-using Pages = StatisticsScrollController;
-
-void Pages::LayOut() {
+void StatisticsScrollController::LayOut() {
   const engine::Vec2 size = Owner().Size();
   const auto& pages = Content().Children();
   for (std::size_t i = 0; i < pages.size(); ++i)
@@ -15,7 +13,7 @@ void Pages::LayOut() {
   if (_page >= 0) SetPage(_page, false);
 }
 
-void Pages::SetPage(int page, bool animate) {
+void StatisticsScrollController::SetPage(int page, bool animate) {
   _turn.Kill();
   StopMovement();
   // A far page comes from beside, as the next one does.
@@ -30,25 +28,25 @@ void Pages::SetPage(int page, bool animate) {
   if (std::exchange(_page, page) != page) PageChanged.Raise(page);
 }
 
-void Pages::OnBeginDrag(engine::Pointer& pointer) {
+void StatisticsScrollController::OnBeginDrag(engine::Pointer& pointer) {
   _turn.Kill();
   _dragStart = Content().Position().X;
   ScrollView::OnBeginDrag(pointer);
 }
 
-void Pages::OnEndDrag(engine::Pointer& pointer) {
+void StatisticsScrollController::OnEndDrag(engine::Pointer& pointer) {
   ScrollView::OnEndDrag(pointer);
   const float way = Content().Position().X - _dragStart;
   Turn((way < 0) - (way > 0));
 }
 
 // A wheel that turns sideways, or two fingers on a touchpad: page by page.
-void Pages::OnWheel(engine::Vec2, engine::Vec2 notches) {
+void StatisticsScrollController::OnWheel(engine::Vec2, engine::Vec2 notches) {
   if (_turn.IsActive() || std::abs(notches.X) <= std::abs(notches.Y)) return;
   Turn((notches.X > 0) != Owner().IsMirrored() ? 1 : -1);
 }
 
-void Pages::Turn(int pages) {
+void StatisticsScrollController::Turn(int pages) {
   const int page = std::clamp(_page + pages, 0, PagesCount() - 1);
   if (page != _page) Swiped.Raise();
   SetPage(page, true);

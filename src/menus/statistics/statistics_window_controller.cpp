@@ -23,7 +23,6 @@ using puzzle::GameType;
 using puzzle::LevelDifficulty;
 using puzzle::SudokuAnalytics;
 using ui::TabBarButtonType;
-using Window = StatisticsWindowController;
 
 void StatisticsTab::SetChosen(bool isChosen) {
   SetInteractable(!isChosen);
@@ -34,7 +33,7 @@ void StatisticsTab::SetChosen(bool isChosen) {
 
 // Pages -------------------------------------------------------------------------------------------
 
-void Window::OnInit() {
+void StatisticsWindowController::OnInit() {
   for (const LevelDifficulty difficulty :
        Service<puzzle::LevelProviders>().Default.GetAvailableDifficulties(_settings.GameMode))
     MakePage(difficulty);
@@ -46,7 +45,7 @@ void Window::OnInit() {
       Service<services::AppSpecificAbTestController>().NeedShowFilter());
 }
 
-void Window::MakePage(LevelDifficulty difficulty) {
+void StatisticsWindowController::MakePage(LevelDifficulty difficulty) {
   const bool isDay = difficulty == LevelDifficulty::Undefined;
   const int page = static_cast<int>(_difficulties.size());
   _difficulties.push_back(difficulty);
@@ -60,7 +59,7 @@ void Window::MakePage(LevelDifficulty difficulty) {
   _tabButtons.back()->Clicked.Add(this, [this, page] { _pages->SetPage(page, true); });
 }
 
-StatisticsPageData Window::Count(LevelDifficulty difficulty) const {
+StatisticsPageData StatisticsWindowController::Count(LevelDifficulty difficulty) const {
   using Date = puzzle::IStatisticsProvider::Date;
   auto& games = Service<puzzle::IStatisticsProvider>();
   const auto mode = _settings.GameMode;
@@ -76,18 +75,18 @@ StatisticsPageData Window::Count(LevelDifficulty difficulty) const {
                             : games.IsStatisticsExists(mode, difficulty)};
 }
 
-void Window::RefreshAll() {
+void StatisticsWindowController::RefreshAll() {
   for (std::size_t page = 0; page < _views.size(); ++page)
     _views[page]->Show(Count(_difficulties[page]));
 }
 
-GameType Window::GameType() const {
+GameType StatisticsWindowController::GameType() const {
   return Difficulty() == LevelDifficulty::Undefined ? GameType::DailyChallenge : GameType::Default;
 }
 
 // Opening -----------------------------------------------------------------------------------------
 
-void Window::Open(StatisticsWindowSettings settings) {
+void StatisticsWindowController::Open(StatisticsWindowSettings settings) {
   _settings = std::move(settings);
   _period = StatisticsPeriod::AllTime;
   _filterDot->SetActive(false);
@@ -110,7 +109,7 @@ void Window::Open(StatisticsWindowSettings settings) {
   SudokuAnalytics::SendScreen(ScreenId(), _settings.From);
 }
 
-void Window::ShowTab(int page, bool animate) {
+void StatisticsWindowController::ShowTab(int page, bool animate) {
   for (std::size_t i = 0; i < _tabButtons.size(); ++i)
     _tabButtons[i]->SetChosen(static_cast<int>(i) == page);
   // In the middle of the row, as far as it goes.
@@ -121,7 +120,7 @@ void Window::ShowTab(int page, bool animate) {
     _tabs->SetNormalizedPosition(place);
 }
 
-void Window::ShowEdges() {
+void StatisticsWindowController::ShowEdges() {
   const bool isLonger = _tabs->Content().Size().X > _tabs->Viewport().Size().X;
   const float place = _tabs->NormalizedPosition().X;
   _leftGradient->SetActive(isLonger && place >= 0.01f);
@@ -130,7 +129,7 @@ void Window::ShowEdges() {
 
 // What the player does ----------------------------------------------------------------------------
 
-void Window::OnSubscribe() {
+void StatisticsWindowController::OnSubscribe() {
   if (_settings.IsTabBar)
     _manager->OnEscape = [] { engine::App::Get().Minimise(); };
   else
@@ -146,7 +145,7 @@ void Window::OnSubscribe() {
   _tabBar->Clicked.Add(WhileSubscribed(), [this](TabBarButtonType type) { OnTabBar(type); });
 }
 
-void Window::OnPageChanged(int page) {
+void StatisticsWindowController::OnPageChanged(int page) {
   ShowTab(page, true);
   _views[page]->SetScroll(1);
   if (Difficulty() == LevelDifficulty::Undefined)
@@ -155,7 +154,7 @@ void Window::OnPageChanged(int page) {
     SudokuAnalytics::SendStatisticsChangeDifficulty(GameType(), Difficulty(), _period);
 }
 
-void Window::OnTabBar(TabBarButtonType type) {
+void StatisticsWindowController::OnTabBar(TabBarButtonType type) {
   if (type == TabBarButtonType::Statistic) return;
   Unsubscribe();
   if (type == TabBarButtonType::Main)
@@ -163,23 +162,23 @@ void Window::OnTabBar(TabBarButtonType type) {
                                                       ScreenId());
   Service<ui::GlobalSignals>().MainTabChanged.Invoke(type);
   _openCalendarRequested = true;
-  _manager->Close<Window>(false);
+  _manager->Close<StatisticsWindowController>(false);
 }
 
-void Window::AfterHide() {
+void StatisticsWindowController::AfterHide() {
   if (std::exchange(_openCalendarRequested, false))
     Service<daily_challenge::ISudokuDcController>().OpenCalendar(
         daily_challenge::ShowCalendarPlacement::start_screen, ScreenId());
 }
 
-void Window::OnClose() {
+void StatisticsWindowController::OnClose() {
   using enum ui::LumoTransitionType;
   using enum ui::LumoTransitionDirection;
   _manager->Back(std::make_shared<ui::LumoTransition>(Back, DownToUp, 0.4f));
   SudokuAnalytics::SendScreen(puzzle::WindowsId::WinWindow, ScreenId());
 }
 
-void Window::OnFilter() {
+void StatisticsWindowController::OnFilter() {
   _manager->Open<StatsFilterWindowController>(
       StatsFilterWindowSettings{.Period = _period,
                                 .ClosedAction = [this](auto period) { OnPeriodSelected(period); },
@@ -187,7 +186,7 @@ void Window::OnFilter() {
       true);
 }
 
-void Window::OnPeriodSelected(std::optional<StatisticsPeriod> period) {
+void StatisticsWindowController::OnPeriodSelected(std::optional<StatisticsPeriod> period) {
   if (!period) return;
   _period = *period;
   _filterDot->SetActive(_period != StatisticsPeriod::AllTime);
@@ -195,7 +194,7 @@ void Window::OnPeriodSelected(std::optional<StatisticsPeriod> period) {
   SudokuAnalytics::SendStatisticsChangeTimePeriod(GameType(), Difficulty(), _period);
 }
 
-void Window::OnReset() {
+void StatisticsWindowController::OnReset() {
   _manager->Open<StatsResetWindowController>(
       StatsResetWindowSettings{.GameType = GameType(),
                                .Difficulty = Difficulty(),
@@ -204,7 +203,7 @@ void Window::OnReset() {
   SudokuAnalytics::SendStatisticsResetRequested(GameType(), Difficulty());
 }
 
-void Window::OnResetAnswered(bool isAccepted) {
+void StatisticsWindowController::OnResetAnswered(bool isAccepted) {
   if (!isAccepted) return SudokuAnalytics::SendStatisticsResetCancelled(GameType(), Difficulty());
   auto& games = Service<puzzle::IStatisticsProvider>();
   if (Difficulty() == LevelDifficulty::Undefined)
@@ -218,12 +217,13 @@ void Window::OnResetAnswered(bool isAccepted) {
 void StatisticsWindow::Open(const StatisticsWindowSettings& settings) {
   auto& windows = Service<ui::IWindowsManager>();
   if (settings.IsTabBar) {
-    windows.Open<Window>(settings);
+    windows.Open<StatisticsWindowController>(settings);
     return;
   }
   using enum ui::LumoTransitionType;
   using enum ui::LumoTransitionDirection;
-  windows.Open<Window>(settings, std::make_shared<ui::LumoTransition>(Forward, UpToDown, 0.5f));
+  windows.Open<StatisticsWindowController>(
+      settings, std::make_shared<ui::LumoTransition>(Forward, UpToDown, 0.5f));
 }
 
 }  // namespace menus

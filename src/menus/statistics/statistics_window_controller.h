@@ -1,7 +1,7 @@
 #pragma once
-#include "menus/contract/statistics_window.h"
 #include "menus/statistics/statistics_content_view.h"
 #include "menus/statistics/statistics_scroll_controller.h"
+#include "menus/statistics/statistics_window.h"
 #include "puzzle/progress/game_constants.h"
 #include "ui/kit/tab_bar_controller.h"
 #include "ui/windows/windows.h"

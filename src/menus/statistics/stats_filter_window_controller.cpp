@@ -2,16 +2,14 @@
 
 namespace menus {
 
-using Sheet = StatsFilterWindowController;
-
-void Sheet::Open(StatsFilterWindowSettings settings) {
+void StatsFilterWindowController::Open(StatsFilterWindowSettings settings) {
   _settings = std::move(settings);
   TargetRect = _settings.ButtonRt;
   for (StatsFilterRow* row : Owner().GetAllInChildren<StatsFilterRow>())
     row->SetChosen(row->Period() == _settings.Period);
 }
 
-void Sheet::OnSubscribe() {
+void StatsFilterWindowController::OnSubscribe() {
   BackBy([this] { CloseWithResult({}); }, _cancelButton, _outside);
   for (StatsFilterRow* row : Owner().GetAllInChildren<StatsFilterRow>())
     row->Clicked.Add(WhileSubscribed(), [this, period = row->Period()] {
@@ -19,14 +17,14 @@ void Sheet::OnSubscribe() {
     });
 }
 
-void Sheet::CloseWithResult(std::optional<StatisticsPeriod> period) {
+void StatsFilterWindowController::CloseWithResult(std::optional<StatisticsPeriod> period) {
   const auto closed = std::exchange(_settings.ClosedAction, {});
   _manager->Back();
   if (closed) closed(period);
 }
 
 // Below its button, with their right sides in one line.
-void Sheet::MoveToTarget() {
+void StatsFilterWindowController::MoveToTarget() {
   if (!TargetRect || !TargetRect->IsActive()) return SheetMotion::MoveToTarget();
   constexpr float Gap = 10;
   engine::Node& sheet = _content->Owner();

@@ -4,9 +4,7 @@
 
 namespace menus {
 
-using Window = StatsResetWindowController;
-
-void Window::Open(StatsResetWindowSettings settings) {
+void StatsResetWindowController::Open(StatsResetWindowSettings settings) {
   _settings = std::move(settings);
   _descriptionText->SetKey(_settings.GameType == puzzle::GameType::DailyChallenge
                                ? "stat_dc"
@@ -14,12 +12,12 @@ void Window::Open(StatsResetWindowSettings settings) {
                                      "_statistics_will_be_lost");
 }
 
-void Window::OnSubscribe() {
+void StatsResetWindowController::OnSubscribe() {
   BackBy([this] { CloseWithResult(false); }, _cancelButton);
   _acceptButton->Clicked.Add(WhileSubscribed(), [this] { CloseWithResult(true); });
 }
 
-void Window::CloseWithResult(bool isAccepted) {
+void StatsResetWindowController::CloseWithResult(bool isAccepted) {
   if (const auto close = std::exchange(_settings.CloseAction, {})) close(isAccepted);
   _manager->Back();
 }

@@ -9,57 +9,56 @@ namespace {
 
 using core::Service;
 using services::EPrivacyState;
-using Manager = PrivacyNotificationManager;
-using Content = PrivacyNotificationToastContent;
-using Popup = PrivacyNotificationPopupVc;
 
 // The one that the game has.
-Manager& TheManager() { return dynamic_cast<Manager&>(Service<IPrivacyNotificationManager>()); }
+PrivacyNotificationManager& TheManager() {
+  return dynamic_cast<PrivacyNotificationManager&>(Service<IPrivacyNotificationManager>());
+}
 
 }  // namespace
 
-Manager::PrivacyNotificationManager(services::IEPrivacy& ePrivacy) : _ePrivacy(ePrivacy) {
-  ePrivacy.PrivacyPendingChange.Add<&Manager::OnPendingChange>(this);
+PrivacyNotificationManager::PrivacyNotificationManager(services::IEPrivacy& ePrivacy)
+    : _ePrivacy(ePrivacy) {
+  ePrivacy.PrivacyPendingChange.Add<&PrivacyNotificationManager::OnPendingChange>(this);
 }
 
-PrivacyNotice Manager::TryToShowPrivacyNotification(ui::IWindowsManager& windows,
-                                                    engine::Node& toastParent,
-                                                    std::function<void()> onClose) {
+PrivacyNotice PrivacyNotificationManager::TryToShowPrivacyNotification(
+    ui::IWindowsManager& windows, engine::Node& toastParent, std::function<void()> onClose) {
   if (_isOpen) return PrivacyNotice::None;
   RemoveToast();
-  if (windows.IsOpened<Popup>()) windows.Close<Popup>();
+  if (windows.IsOpened<PrivacyNotificationPopupVc>()) windows.Close<PrivacyNotificationPopupVc>();
   switch (_ePrivacy.IsEPrivacyNeedToShow()) {
     case EPrivacyState::None:
       return PrivacyNotice::None;
     case EPrivacyState::Popup:
-      windows.Open<Popup>(true);
+      windows.Open<PrivacyNotificationPopupVc>(true);
       return PrivacyNotice::Popup;
     case EPrivacyState::Notification:
       _toast = engine::Template::Named("menus/support/privacy_toast")
-                   ->Instantiate<Content>(&toastParent);
+                   ->Instantiate<PrivacyNotificationToastContent>(&toastParent);
       _toast->Show(*this, std::move(onClose));
       return PrivacyNotice::Toast;
   }
   return PrivacyNotice::None;
 }
 
-void Manager::StartScreenLeft() {
+void PrivacyNotificationManager::StartScreenLeft() {
   if (!_isOpen) return;
   SkipClick();
   RemoveToast();
 }
 
-void Manager::RemoveToast() {
+void PrivacyNotificationManager::RemoveToast() {
   if (_toast) _toast->Owner().Destroy();
   _toast = nullptr;
 }
 
-void Manager::Impression() {
+void PrivacyNotificationManager::Impression() {
   _isOpen = true;
   _ePrivacy.Impression();
 }
 
-void Manager::Answer(void (services::IEPrivacy::*answer)()) {
+void PrivacyNotificationManager::Answer(void (services::IEPrivacy::*answer)()) {
   if (std::exchange(_isOpen, false)) (_ePrivacy.*answer)();
 }
 
@@ -79,13 +78,16 @@ void PrivacyNotificationText::OnPointerClick(engine::Pointer& pointer) {
 
 // The toast ---------------------------------------------------------------------------------------
 
-void Content::Show(PrivacyNotificationManager& manager, std::function<void()> onClose) {
+void PrivacyNotificationToastContent::Show(PrivacyNotificationManager& manager,
+                                           std::function<void()> onClose) {
   _manager = &manager;
   _onClose = std::move(onClose);
   ShowTexts();
-  engine::text_table::Changed().Add<&Content::ShowTexts>(this);
-  _acceptButton->Clicked.Add(this, [this] { Leave(true, &Manager::AcceptClick); });
-  _description->LinkClicked.Add(this, [this] { Leave(true, &Manager::SeeMoreClick); });
+  engine::text_table::Changed().Add<&PrivacyNotificationToastContent::ShowTexts>(this);
+  _acceptButton->Clicked.Add(this,
+                             [this] { Leave(true, &PrivacyNotificationManager::AcceptClick); });
+  _description->LinkClicked.Add(this,
+                                [this] { Leave(true, &PrivacyNotificationManager::SeeMoreClick); });
   Toast().PlayShow(
       [self = engine::Ref(this)] {
         if (self && !self->_isLeaving) self->_manager->Impression();
@@ -93,20 +95,22 @@ void Content::Show(PrivacyNotificationManager& manager, std::function<void()> on
       true);
 }
 
-void Content::ShowTexts() {
-  Toast().OnInit({.TitleText = ui::Localized("privacy_notification_title"),
-                  .DescriptionText = ui::Localized(PrivacyNotificationText::Key()),
-                  .OnClickEvent = [this] { Leave(false, &Manager::SkipClick); }});
+void PrivacyNotificationToastContent::ShowTexts() {
+  Toast().OnInit(
+      {.TitleText = ui::Localized("privacy_notification_title"),
+       .DescriptionText = ui::Localized(PrivacyNotificationText::Key()),
+       .OnClickEvent = [this] { Leave(false, &PrivacyNotificationManager::SkipClick); }});
 }
 
 // Upwards, rather than to a side.
-void Content::OnBeginDrag(engine::Pointer& pointer) {
+void PrivacyNotificationToastContent::OnBeginDrag(engine::Pointer& pointer) {
   const engine::Vec2 way = pointer.Position - pointer.PressPosition;
-  if (way.Y > 0 && std::abs(way.X) < way.Y) Leave(false, &Manager::SkipClick);
+  if (way.Y > 0 && std::abs(way.X) < way.Y) Leave(false, &PrivacyNotificationManager::SkipClick);
 }
 
 // The answer of one that is skipped does not wait until it is out of sight.
-void Content::Leave(bool isAtOnce, void (PrivacyNotificationManager::*answer)()) {
+void PrivacyNotificationToastContent::Leave(bool isAtOnce,
+                                            void (PrivacyNotificationManager::*answer)()) {
   if (std::exchange(_isLeaving, true)) return;
   if (!isAtOnce) (_manager.Get()->*answer)();
   const auto closed = [this, isAtOnce, answer] {
@@ -121,18 +125,20 @@ void Content::Leave(bool isAtOnce, void (PrivacyNotificationManager::*answer)())
 
 // The pop-up --------------------------------------------------------------------------------------
 
-void Popup::ShowLogic(ui::Action onComplete) {
+void PrivacyNotificationPopupVc::ShowLogic(ui::Action onComplete) {
   AbstractWindowViewController::ShowLogic(std::move(onComplete));
   TheManager().Impression();
 }
 
-void Popup::OnSubscribe() {
-  BackBy([this] { Leave(&Manager::SkipClick); }, _closeButton);
-  _acceptButton->Clicked.Add(WhileSubscribed(), [this] { Leave(&Manager::AcceptClick); });
-  _description->LinkClicked.Add(WhileSubscribed(), [this] { Leave(&Manager::SeeMoreClick); });
+void PrivacyNotificationPopupVc::OnSubscribe() {
+  BackBy([this] { Leave(&PrivacyNotificationManager::SkipClick); }, _closeButton);
+  _acceptButton->Clicked.Add(WhileSubscribed(),
+                             [this] { Leave(&PrivacyNotificationManager::AcceptClick); });
+  _description->LinkClicked.Add(WhileSubscribed(),
+                                [this] { Leave(&PrivacyNotificationManager::SeeMoreClick); });
 }
 
-void Popup::Leave(void (PrivacyNotificationManager::*answer)()) {
+void PrivacyNotificationPopupVc::Leave(void (PrivacyNotificationManager::*answer)()) {
   _manager->Back();
   (TheManager().*answer)();
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/template.h"
-#include "menus/contract/i_privacy_notification_manager.h"
+#include "menus/support/i_privacy_notification_manager.h"
 #include "services/session/e_privacy.h"
 #include "ui/kit/toast_controller.h"
 #include "ui/windows/windows.h"

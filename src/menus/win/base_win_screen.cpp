@@ -2,13 +2,13 @@
 
 #include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
-#include "menus/contract/statistics_window.h"
+#include "menus/statistics/statistics_window.h"
 #include "menus/win/statistics_widget.h"
 #include "puzzle/model/level_config.h"
 #include "puzzle/progress/diff_progress_controller.h"
 #include "puzzle/session/cross_scene_data.h"
 #include "services/ab/app_specific_ab_test_controller.h"
-#include "stats/contract/i_stats_wrapper.h"
+#include "stats/game/i_stats_wrapper.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
 #include "ui/contract/i_screen.h"
 
@@ -16,11 +16,10 @@ namespace menus {
 
 using core::ProjectContext;
 using core::Service;
-using Screen = BaseWinScreen;
 
 // Coming and going --------------------------------------------------------------------------------
 
-void Screen::Open(WinScreenSettings settings) {
+void BaseWinScreen::Open(WinScreenSettings settings) {
   _settings = std::move(settings);
   const auto* level = dynamic_cast<const puzzle::KillerLevelConfig*>(_settings.Board.get());
   _view->SetBoard(level, _settings.BoardPlace);
@@ -31,7 +30,7 @@ void Screen::Open(WinScreenSettings settings) {
   SetupView();
 }
 
-void Screen::OnShow(bool playAnimation, ui::Action onComplete) {
+void BaseWinScreen::OnShow(bool playAnimation, ui::Action onComplete) {
   const bool isFirst = _view->IsArriving();
   AbstractWindowController::OnShow(playAnimation || isFirst, std::move(onComplete));
   if (!isFirst)
@@ -41,21 +40,21 @@ void Screen::OnShow(bool playAnimation, ui::Action onComplete) {
     _view->ShowStars(difficulties.LastResolvedLevelStars());
 }
 
-void Screen::AfterShow() {
+void BaseWinScreen::AfterShow() {
   if (_view->IsArriving()) return;
   _view->EnableInput(IsSubscribed());
   TellWhatFollows();
 }
 
 // Whoever is on his way by then hears of it when he comes back.
-void Screen::TellWhatFollows() {
+void BaseWinScreen::TellWhatFollows() {
   _view->AfterSewing([this] {
     if (!IsSubscribed()) return;
     if (const auto whatFollows = std::exchange(_settings.OnFinishAppear, {})) whatFollows();
   });
 }
 
-void Screen::OnSubscribe() {
+void BaseWinScreen::OnSubscribe() {
   _manager->OnEscape = [] {};
   _view->NextButton().Clicked.Add(WhileSubscribed(), [this] { OnNext(); });
   _view->MainButton().Clicked.Add(WhileSubscribed(), [this] { OnMain(); });
@@ -64,16 +63,16 @@ void Screen::OnSubscribe() {
   if (!_view->IsArriving()) TellWhatFollows();
 }
 
-void Screen::OnUnsubscribe() {
+void BaseWinScreen::OnUnsubscribe() {
   for (const auto& widget : _view->List().Widgets()) widget->Unsubscribe();
 }
 
-void Screen::OnHide(bool playAnimation, ui::Action onComplete) {
+void BaseWinScreen::OnHide(bool playAnimation, ui::Action onComplete) {
   for (const auto& widget : _view->List().Widgets()) widget->Hide();
   AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
 }
 
-void Screen::GoToMenu(const std::string& from, std::function<void()> whenCovered) {
+void BaseWinScreen::GoToMenu(const std::string& from, std::function<void()> whenCovered) {
   Unsubscribe();  // one tap is enough
   Service<ui::IScreen>().Cover([from, whenCovered = std::move(whenCovered)] {
     if (whenCovered) whenCovered();
@@ -84,7 +83,7 @@ void Screen::GoToMenu(const std::string& from, std::function<void()> whenCovered
 
 // Widgets -----------------------------------------------------------------------------------------
 
-std::optional<std::vector<std::string>> Screen::WidgetTemplates() const {
+std::optional<std::vector<std::string>> BaseWinScreen::WidgetTemplates() const {
   if (LevelType() == puzzle::GameType::MathPuzzle) return std::nullopt;
   std::vector<std::string> widgets;
   const auto* goals = ProjectContext::GetInstance<todays_goals::ITodaysGoalsAppStateSender>();
@@ -101,7 +100,7 @@ std::optional<std::vector<std::string>> Screen::WidgetTemplates() const {
   return widgets;
 }
 
-void Screen::OpenStatistics() {
+void BaseWinScreen::OpenStatistics() {
   ReportStatistics();
   auto& module = Service<stats::IStatsWrapper>();
   if (module.IsStatsModuleEnabled())

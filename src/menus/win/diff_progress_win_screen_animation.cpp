@@ -7,9 +7,7 @@
 
 namespace menus {
 
-using Stars = DiffProgressWinScreenAnimation;
-
-void Stars::Show(int starsCount, engine::Node& hidden) {
+void DiffProgressWinScreenAnimation::Show(int starsCount, engine::Node& hidden) {
   if (std::exchange(_wasShown, true)) return;
   hidden.SetActive(false);
   Owner().SetActive(true);
@@ -20,7 +18,7 @@ void Stars::Show(int starsCount, engine::Node& hidden) {
   for (int star = 0; star < count; ++star) Land(star, star == count - 1);
 }
 
-void Stars::Land(int star, bool isLast) {
+void DiffProgressWinScreenAnimation::Land(int star, bool isLast) {
   constexpr float First = 0.25f, Next = 0.425f, Seconds = 0.25f, Largest = 1.5f;
   engine::CanvasGroup& light = *_star[star]->Find("_light")->Get<engine::CanvasGroup>();
   light.Owner().SetActive(true);
@@ -39,10 +37,10 @@ void Stars::Land(int star, bool isLast) {
       });
 }
 
-void Stars::GiveInputBack() {
+void DiffProgressWinScreenAnimation::GiveInputBack() {
   if (std::exchange(_holdsInput, false)) engine::Input::Get().IsEnabled = true;
 }
 
-void Stars::OnDestroy() { GiveInputBack(); }
+void DiffProgressWinScreenAnimation::OnDestroy() { GiveInputBack(); }
 
 }  // namespace menus

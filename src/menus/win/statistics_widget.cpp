@@ -2,7 +2,7 @@
 
 #include "board/status_bar/timer_text.h"
 #include "core/container/project_context.h"
-#include "stats/contract/i_stats_wrapper.h"
+#include "stats/game/i_stats_wrapper.h"
 #include "ui/localization/localization_extension.h"
 #include "ui/localization/localized.h"
 

@@ -12,9 +12,8 @@ namespace menus {
 using core::Service;
 using daily_challenge::ISudokuDcController;
 using puzzle::SudokuAnalytics;
-using Window = SudokuDailyChallengeWinScreen;
 
-WinScreenSettings Window::Example() {
+WinScreenSettings SudokuDailyChallengeWinScreen::Example() {
   WinScreenSettings win = WinScreenController::Example();
   const auto day = std::make_shared<daily_challenge::DcLevelInfo>();
   day->Date = engine::DateTime::FromParts(2026, 12, 22);
@@ -25,18 +24,18 @@ WinScreenSettings Window::Example() {
   return win;
 }
 
-void Window::Open(WinScreenSettings settings) {
+void SudokuDailyChallengeWinScreen::Open(WinScreenSettings settings) {
   BaseWinScreen::Open(std::move(settings));
   _view->PlaySound(ui::SoundType::Win);
   SudokuAnalytics::SendScreen(ScreenId(), puzzle::WindowsId::GameWindow);
   Service<ISudokuDcController>().OnWinScreen(Day().Date, *WidgetTemplates());
 }
 
-const daily_challenge::DcLevelInfo& Window::Day() const {
+const daily_challenge::DcLevelInfo& SudokuDailyChallengeWinScreen::Day() const {
   return dynamic_cast<const daily_challenge::DcLevelInfo&>(*Settings().LevelMetaInfo);
 }
 
-void Window::SetupView() {
+void SudokuDailyChallengeWinScreen::SetupView() {
   const daily_challenge::DcLevelInfo& level = Day();
   const int month = level.Date.Month(), day = level.Date.Day();
   _view->SetTexts({.TitleKey = "win_screen_title", .NextKey = "win_screen_collect", .MainKey = ""});
@@ -48,7 +47,7 @@ void Window::SetupView() {
   _view->SetDay(day, level.ProgressOnStart);
 }
 
-void Window::OnNext() {
+void SudokuDailyChallengeWinScreen::OnNext() {
   SudokuAnalytics::SendWinDcContinue();
   SudokuAnalytics::SendScreenAction(ScreenId(), "dc_collect");
   auto& calendar = Service<ISudokuDcController>();
@@ -57,7 +56,7 @@ void Window::OnNext() {
   calendar.OpenCalendarFromWin(_view->QuiltOnScreen(), ScreenId());
 }
 
-void Window::ReportStatistics() {
+void SudokuDailyChallengeWinScreen::ReportStatistics() {
   SudokuAnalytics::SendScreenAction(ScreenId(), "dc_all_statistics");
   if (const auto& trend = Settings().Trend)
     SudokuAnalytics::SendGameResultStatistic({.GameType = puzzle::GameType::DailyChallenge,

@@ -4,12 +4,12 @@
 #include "core/container/project_context.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "liveops/contract/i_live_ops_screen.h"
-#include "math_puzzle/contract/math_puzzle_controller.h"
+#include "math_puzzle/math_puzzle_controller.h"
 #include "menus/contract/select_difficulty_window.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/session/cross_scene_data.h"
 #include "services/ads/i_ads_sudoku_manager.h"
-#include "stats/contract/i_stats_wrapper.h"
+#include "stats/game/i_stats_wrapper.h"
 #include "ui/localization/localization_extension.h"
 #include "ui/localization/localized.h"
 
@@ -21,9 +21,8 @@ using engine::Paint;
 using puzzle::CrossSceneData;
 using puzzle::GameType;
 using puzzle::SudokuAnalytics;
-using Window = WinScreenController;
 
-WinScreenSettings Window::Example() {
+WinScreenSettings WinScreenController::Example() {
   const auto board = std::make_shared<puzzle::KillerLevelConfig>(board::BoardExample::Level());
   stats::TrendDataModel trend;
   trend.Description = "Your best Hard game this month";
@@ -37,7 +36,7 @@ WinScreenSettings Window::Example() {
   return win;
 }
 
-void Window::Open(WinScreenSettings settings) {
+void WinScreenController::Open(WinScreenSettings settings) {
   BaseWinScreen::Open(std::move(settings));
   _view->PlaySound(ui::SoundType::Win);
   SudokuAnalytics::SendScreen(ReportedId(), IsMathPuzzle() ? puzzle::WindowsId::MathPuzzleWindow
@@ -46,7 +45,7 @@ void Window::Open(WinScreenSettings settings) {
 
 // What it says ------------------------------------------------------------------------------------
 
-void Window::SetupView() {
+void WinScreenController::SetupView() {
   const GameType type = LevelType();
   const bool isEvent = type == GameType::LiveOps, isSecret = type == GameType::SecretLevel;
   _view->SetTexts({.TitleKey = isSecret ? "win_screen_title_secret_level" : "win_screen_title",
@@ -59,7 +58,7 @@ void Window::SetupView() {
 }
 
 // What was special about this one.
-void Window::ShowDescription() const {
+void WinScreenController::ShowDescription() const {
   const WinScreenSettings& win = Settings();
   if (Service<stats::IStatsWrapper>().IsStatsModuleEnabled() && win.Score >= 0)
     _view->Description().SetKey(
@@ -70,7 +69,7 @@ void Window::ShowDescription() const {
     _view->Description().SetText(win.Trend ? win.Trend->Description : "");
 }
 
-WinScreenView::Colors Window::ColorsOfLevel() const {
+WinScreenView::Colors WinScreenController::ColorsOfLevel() const {
   WinScreenView::Colors colors;
   if (LevelType() == GameType::SecretLevel) {
     colors.Button = Paint::Named("WinScreen_WinButton_BackColor_Secret");
@@ -98,7 +97,7 @@ WinScreenView::Colors Window::ColorsOfLevel() const {
 
 // Where it leads ----------------------------------------------------------------------------------
 
-void Window::OnNext() {
+void WinScreenController::OnNext() {
   const GameType type = LevelType();
   const char* action = type == GameType::LiveOps       ? "lo_continue"
                        : type == GameType::SecretLevel ? "sl_continue"
@@ -116,7 +115,7 @@ void Window::OnNext() {
   }
 }
 
-void Window::OpenNewGame() {
+void WinScreenController::OpenNewGame() {
   SudokuAnalytics::SendWinNewGame();
   const auto onChosen = [id = ScreenId()] { Service<CrossSceneData>().StartingGameWindowId = id; };
   Service<ISelectDifficultyWindow>().Open(
@@ -129,26 +128,26 @@ void Window::OpenNewGame() {
        .IsTabletAnimation = true});
 }
 
-void Window::OpenNextMathPuzzle() {
+void WinScreenController::OpenNextMathPuzzle() {
   Unsubscribe();
   Service<CrossSceneData>().From = ReportedId();
   Service<math_puzzle::IMathPuzzleController>().OpenWindow(
       services::AdsPlacements::MathPuzzleGameStartInterstitial);
 }
 
-void Window::OnMain() {
+void WinScreenController::OnMain() {
   SudokuAnalytics::SendScreenAction(ReportedId(), "main");
   GoToMenu(ReportedId());
 }
 
-void Window::GoToLiveOps() {
+void WinScreenController::GoToLiveOps() {
   GoToMenu(ScreenId(), [id = ScreenId()] {
     Service<liveops::ILiveOpsScreen>().OpenFromWinScreen();
     SudokuAnalytics::SendScreen(puzzle::WindowsId::LiveOpsScreen, id);
   });
 }
 
-void Window::GoToCalendarDc() {
+void WinScreenController::GoToCalendarDc() {
   GoToMenu(ScreenId(), [] {
     Service<daily_challenge::ISudokuDcController>().OpenCalendar(
         daily_challenge::ShowCalendarPlacement::win_screen, "dc_win_screen");
@@ -156,7 +155,7 @@ void Window::GoToCalendarDc() {
 }
 
 // Back to where the player was before it.
-void Window::LeaveSecretLevel() {
+void WinScreenController::LeaveSecretLevel() {
   switch (Service<CrossSceneData>().FirstLevelType) {
     case GameType::DailyChallenge:
       return GoToCalendarDc();
@@ -167,7 +166,7 @@ void Window::LeaveSecretLevel() {
   }
 }
 
-void Window::ReportStatistics() {
+void WinScreenController::ReportStatistics() {
   SudokuAnalytics::SendScreenAction(ScreenId(), "all_statistics");
   if (const auto& trend = Settings().Trend)
     SudokuAnalytics::SendGameResultStatistic({.Difficulty = Settings().Difficulty,

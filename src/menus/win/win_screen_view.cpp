@@ -6,7 +6,6 @@ namespace menus {
 
 using engine::Paint;
 using engine::Tween;
-using View = WinScreenView;
 
 namespace {
 
@@ -29,13 +28,13 @@ Paint TextOn(const engine::Color& ground) {
 
 // What it shows -----------------------------------------------------------------------------------
 
-void View::SetTexts(const Texts& texts) {
+void WinScreenView::SetTexts(const Texts& texts) {
   _title->SetKey(texts.TitleKey);
   ShowButton(*_nextButton, texts.NextKey);
   ShowButton(*_mainButton, texts.MainKey);
 }
 
-void View::SetColors(const Colors& colors) {
+void WinScreenView::SetColors(const Colors& colors) {
   const auto& own = colors.OwnGround;
   _hasOwnGround = own.has_value();
   const auto [bottom, top] = own.value_or(
@@ -52,7 +51,8 @@ void View::SetColors(const Colors& colors) {
                              : Paint::Named("WinScreen_WinButton_TextColor"));
 }
 
-void View::SetBoard(const puzzle::KillerLevelConfig* level, const engine::Rect& cellsOnScreen) {
+void WinScreenView::SetBoard(const puzzle::KillerLevelConfig* level,
+                             const engine::Rect& cellsOnScreen) {
   engine::CompleteAll(_board.Get());
   _isArriving = true;
   _progressOnStart.reset();
@@ -64,18 +64,18 @@ void View::SetBoard(const puzzle::KillerLevelConfig* level, const engine::Rect& 
   _thread->SetPart(0);
 }
 
-void View::SetDay(int day, float progressOnStart) {
+void WinScreenView::SetDay(int day, float progressOnStart) {
   _progressOnStart = progressOnStart;
   _dayTab->Owner().SetActive(_board->Owner().IsActiveSelf());
   _dayText->SetText(std::to_string(day));
 }
 
-void View::ShowStars(int count) {
+void WinScreenView::ShowStars(int count) {
   _thread->Owner().SetActive(false);
   _stars->Show(count, _board->Owner());
 }
 
-void View::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
+void WinScreenView::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
   FinishAnimation();
   engine::CompleteAll(_board.Get());
   BaseWindowView::OnOrientationChanged(orientation);
@@ -85,7 +85,7 @@ void View::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
 
 // The arrival -------------------------------------------------------------------------------------
 
-Tween View::PlayShow(ui::Action showLogic, ui::Action onComplete) {
+Tween WinScreenView::PlayShow(ui::Action showLogic, ui::Action onComplete) {
   showLogic();
   _list->Fit();
   if (!_isArriving) {
@@ -100,7 +100,7 @@ Tween View::PlayShow(ui::Action showLogic, ui::Action onComplete) {
 }
 
 // Its parts stay clear: it does not come back.
-void View::TakeOverFrom(engine::Node& game, ui::Action onComplete) {
+void WinScreenView::TakeOverFrom(engine::Node& game, ui::Action onComplete) {
   _background->SetAlpha(0);
   if (_hasOwnGround) FadeTo(*_background, 1, Flight);
   for (engine::Node* part : game.Children()) {
@@ -110,7 +110,7 @@ void View::TakeOverFrom(engine::Node& game, ui::Action onComplete) {
   Tween::Call(this, Flight, [this] { _background->SetAlpha(1); }).Then(std::move(onComplete));
 }
 
-void View::Fly(engine::Sequence& arrival) {
+void WinScreenView::Fly(engine::Sequence& arrival) {
   for (const auto& group : {_heading, _buttons, _dayTab}) group->SetAlpha(0);
   _board->SetSewn(0);
   _board->SetSeam(_progressOnStart.value_or(1));
@@ -130,7 +130,7 @@ void View::Fly(engine::Sequence& arrival) {
 }
 
 // Cage by cage, then the thread. Nobody has to wait for it.
-void View::Sew() {
+void WinScreenView::Sew() {
   constexpr float Patches = 0.7f;  // of the time
   _sewing = Tween::Value(_board.Get(), 0, 1, Sewing, [this](float part) {
               _board->SetSewn(std::min(part / Patches, 1.0f));
@@ -138,7 +138,7 @@ void View::Sew() {
             }).Ease(engine::Ease::OutSine);
 }
 
-void View::AfterSewing(std::function<void()> action) {
+void WinScreenView::AfterSewing(std::function<void()> action) {
   Tween::Call(this, _sewing.IsActive() ? Sewing - _sewing.Elapsed() : 0, std::move(action));
 }
 

@@ -20,9 +20,8 @@ T* Find() {
 }  // namespace
 
 using stats::TrendDataType;
-using Controller = LevelControllerBase;
 
-void Controller::OnCreate() {
+void LevelControllerBase::OnCreate() {
   _saveManager = Find<ISaveManager>();
   _dataProvider = Find<core::IDataProvider>();
   _trendEventObserver = Find<stats::ITrendEventObserver>();
@@ -32,7 +31,7 @@ void Controller::OnCreate() {
 }
 
 // A loss counts when the next level comes and no second chance has taken it back.
-void Controller::CheckLastGameResult() {
+void LevelControllerBase::CheckLastGameResult() {
   LastGameResult last{.IsWin = true};
   engine::Guard("reading the last loss",
                 [&] { last = _dataProvider->GetValue(LastGameResult::Key, last); });
@@ -45,7 +44,7 @@ void Controller::CheckLastGameResult() {
 // A level begins ---------------------------------------------------------------------------------
 
 // The new one stands still until StartTimer.
-void Controller::Initialize(Config config, Data data, Meta levelMetaInfo) {
+void LevelControllerBase::Initialize(Config config, Data data, Meta levelMetaInfo) {
   auto level = std::make_shared<PlayedLevel>();
   level->Config = std::move(config);
   level->Data = std::move(data);
@@ -65,28 +64,28 @@ void Controller::Initialize(Config config, Data data, Meta levelMetaInfo) {
   // Fast input hears of a change after the board, and before it is scored.
   LevelData& state = _model->Data();
   if (_fastModeController) _fastModeController->Initialize(*_boardController);
-  _model->AfterCellChanged.Add<&Controller::OnAfterCellChanged>(this);
-  state.Analytics.Changed.Add<&Controller::OnAnalyticsChanged>(this);
-  state.HintsCountChanged.Add<&Controller::OnHintsCountChanged>(this);
-  _model->TimerTick().Add<&Controller::OnTimerTick>(this);
+  _model->AfterCellChanged.Add<&LevelControllerBase::OnAfterCellChanged>(this);
+  state.Analytics.Changed.Add<&LevelControllerBase::OnAnalyticsChanged>(this);
+  state.HintsCountChanged.Add<&LevelControllerBase::OnHintsCountChanged>(this);
+  _model->TimerTick().Add<&LevelControllerBase::OnTimerTick>(this);
   RegisterTrend(TrendDataType::StartGame, true);
 
   _scoreHandler = std::make_unique<ScoreHandler>(*_model, *Find<ScoreHandlersSettings>());
-  _scoreHandler->ScoreChanged.Add<&Controller::OnScoreChanged>(this);
+  _scoreHandler->ScoreChanged.Add<&LevelControllerBase::OnScoreChanged>(this);
   InitializeInternal();
 }
 
-void Controller::Uninitialize() {
+void LevelControllerBase::Uninitialize() {
   if (!_model) return;
   LevelData& state = _model->Data();
-  _model->AfterCellChanged.Remove<&Controller::OnAfterCellChanged>(this);
-  state.Analytics.Changed.Remove<&Controller::OnAnalyticsChanged>(this);
-  state.HintsCountChanged.Remove<&Controller::OnHintsCountChanged>(this);
-  _model->TimerTick().Remove<&Controller::OnTimerTick>(this);
+  _model->AfterCellChanged.Remove<&LevelControllerBase::OnAfterCellChanged>(this);
+  state.Analytics.Changed.Remove<&LevelControllerBase::OnAnalyticsChanged>(this);
+  state.HintsCountChanged.Remove<&LevelControllerBase::OnHintsCountChanged>(this);
+  _model->TimerTick().Remove<&LevelControllerBase::OnTimerTick>(this);
   _model->PauseTimer();
 }
 
-void Controller::Close() {
+void LevelControllerBase::Close() {
   _saveManager->Flush();
   Uninitialize();
   if (_fastModeController) _fastModeController->Unsubscribe();
@@ -98,17 +97,17 @@ void Controller::Close() {
 
 // It goes on -------------------------------------------------------------------------------------
 
-void Controller::Save() {
+void LevelControllerBase::Save() {
   if (_isOver) return;
   _saveManager->SaveSoon(this, [this] { _kind->Save(*_model, *_saveManager); });
   _kind->ReportProgress(*_model);
 }
 
-void Controller::OnTimerTick(float) {
+void LevelControllerBase::OnTimerTick(float) {
   if (!_isOver) _saveManager->SaveSometime(this, [this] { _kind->Save(*_model, *_saveManager); });
 }
 
-void Controller::OnAfterCellChanged(CellChangedMeta& change) {
+void LevelControllerBase::OnAfterCellChanged(CellChangedMeta& change) {
   if (_isOver || change.Has(CellChangedMeta::EventType::Update)) return;
   Save();
 
@@ -125,7 +124,7 @@ void Controller::OnAfterCellChanged(CellChangedMeta& change) {
                                            });
 }
 
-void Controller::CheckWrongSolution(const CellChangedMeta* change) {
+void LevelControllerBase::CheckWrongSolution(const CellChangedMeta* change) {
   if (!_model->IsAllCellsFull()) return;
   if (_model->IsResolved()) {
     if (!change && !_isOver) OnResolved();
@@ -140,12 +139,12 @@ void Controller::CheckWrongSolution(const CellChangedMeta* change) {
 
 // It ends ----------------------------------------------------------------------------------------
 
-bool Controller::IsLostByMistakes() const {
+bool LevelControllerBase::IsLostByMistakes() const {
   return _model->Data().LocalSettings->GetValue(SettingsItemType::MistakesLimit) &&
          _model->Data().Statistics.Mistakes >= _model->Config().MaxMistakesCount;
 }
 
-void Controller::Lose() {
+void LevelControllerBase::Lose() {
   // Step 1: nothing moves any more.
   _boardController->SetInteractive(false);
   _model->PauseTimer();
@@ -164,7 +163,7 @@ void Controller::Lose() {
 }
 
 // The loss goes and the board comes back at the same moment.
-void Controller::SecondChance(PlayedLevel& lost, ISaveManager& saveManager) {
+void LevelControllerBase::SecondChance(PlayedLevel& lost, ISaveManager& saveManager) {
   lost.Data->Statistics.RemoveMistake();
   engine::Guard("taking a loss back", [&] {
     saveManager.AsOne([&] {
@@ -175,7 +174,7 @@ void Controller::SecondChance(PlayedLevel& lost, ISaveManager& saveManager) {
   LevelKind::Of(lost.Meta.get())->ReportProgress(*lost.Model);
 }
 
-void Controller::SecondChance() {
+void LevelControllerBase::SecondChance() {
   SecondChance(*_level, *_saveManager);
   _isOver = false;
   _levelEventsProvider->OnSecondChance(LevelMetaInfo());
@@ -183,7 +182,7 @@ void Controller::SecondChance() {
   _boardController->SetInteractive(true);
 }
 
-void Controller::OnResolved() {
+void LevelControllerBase::OnResolved() {
   const LevelConfig& config = _model->Config();
   const LevelData& state = _model->Data();
   const LevelStatistics& statistics = state.Statistics;
@@ -221,12 +220,12 @@ void Controller::OnResolved() {
 }
 
 // For trends a secret level is an ordinary one.
-GameType Controller::TrendGameType() const {
+GameType LevelControllerBase::TrendGameType() const {
   const GameType type = ToGameType(LevelMetaInfo());
   return type == GameType::SecretLevel ? GameType::Default : type;
 }
 
-void Controller::RegisterTrend(TrendDataType type, TrendValue value) const {
+void LevelControllerBase::RegisterTrend(TrendDataType type, TrendValue value) const {
   const LevelConfig& config = _model->Config();
   _trendEventObserver->OnEvent(
       {type, TrendGameType(), config.Mode, config.Difficulty, std::move(value)});

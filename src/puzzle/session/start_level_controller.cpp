@@ -10,31 +10,32 @@ namespace puzzle {
 
 using core::ProjectContext;
 using services::AdState;
-using Controller = StartLevelController;
 
-Controller::StartLevelController(services::IAdsSudokuManager& adsManager, ISaveManager& saveManager,
-                                 CrossSceneData& crossSceneData,
-                                 services::IAdWarningController& adWarningController)
+StartLevelController::StartLevelController(services::IAdsSudokuManager& adsManager,
+                                           ISaveManager& saveManager,
+                                           CrossSceneData& crossSceneData,
+                                           services::IAdWarningController& adWarningController)
     : _adsManager(adsManager),
       _saveManager(saveManager),
       _crossSceneData(crossSceneData),
       _adWarningController(adWarningController) {
-  ProjectContext::GetInstance<app::ISleepController>()->OnLoadMenu.Add<&Controller::OnLoadMenu>(
-      this);
+  ProjectContext::GetInstance<app::ISleepController>()
+      ->OnLoadMenu.Add<&StartLevelController::OnLoadMenu>(this);
 }
 
-std::optional<LevelProgress> Controller::TryGetSavedProgress() const {
+std::optional<LevelProgress> StartLevelController::TryGetSavedProgress() const {
   if (!_saveManager.TryGetLastSavedDifficulty(GameMode)) return std::nullopt;
   return _saveManager.LoadLevelProgress(GameMode);
 }
 
-std::optional<LevelProgress> Controller::TryGetDcSavedProgress(const engine::DateTime& date) const {
+std::optional<LevelProgress> StartLevelController::TryGetDcSavedProgress(
+    const engine::DateTime& date) const {
   return _saveManager.LoadDcLevelProgress(date);
 }
 
 // Ways to start ----------------------------------------------------------------------------------
 
-void Controller::StartLevelFromSelector(engine::Node* button, bool isTabletAnimation) {
+void StartLevelController::StartLevelFromSelector(engine::Node* button, bool isTabletAnimation) {
   auto saved = TryGetSavedProgress();
   if (saved) {
     _crossSceneData.Config = std::move(saved->Level);
@@ -51,7 +52,7 @@ void Controller::StartLevelFromSelector(engine::Node* button, bool isTabletAnima
                  .IsTabletAnimation = isTabletAnimation});
 }
 
-bool Controller::TryContinueLevel(std::string fromScreenId, Action beforeOpen) {
+bool StartLevelController::TryContinueLevel(std::string fromScreenId, Action beforeOpen) {
   auto saved = TryGetSavedProgress();
   if (!saved) return false;
   if (fromScreenId.empty())
@@ -65,9 +66,10 @@ bool Controller::TryContinueLevel(std::string fromScreenId, Action beforeOpen) {
   return true;
 }
 
-void Controller::LoadSavedGame(LevelProgress progress,
-                               std::shared_ptr<const ILevelMetaInfo> levelMetaInfo,
-                               const std::string& startId, const std::string& from, bool isPause) {
+void StartLevelController::LoadSavedGame(LevelProgress progress,
+                                         std::shared_ptr<const ILevelMetaInfo> levelMetaInfo,
+                                         const std::string& startId, const std::string& from,
+                                         bool isPause) {
   if (ToGameType(levelMetaInfo.get()) == GameType::DailyChallenge)
     _crossSceneData.GameStartedFromCalendar = false;
   PrepareCrossSceneData(std::move(progress), std::move(levelMetaInfo), startId, from);
@@ -78,9 +80,9 @@ void Controller::LoadSavedGame(LevelProgress progress,
   });
 }
 
-void Controller::PrepareCrossSceneData(LevelProgress progress,
-                                       std::shared_ptr<const ILevelMetaInfo> levelMetaInfo,
-                                       const std::string& startId, const std::string& from) {
+void StartLevelController::PrepareCrossSceneData(
+    LevelProgress progress, std::shared_ptr<const ILevelMetaInfo> levelMetaInfo,
+    const std::string& startId, const std::string& from) {
   _crossSceneData.SetLevelMetaInfo(std::move(levelMetaInfo));
   _crossSceneData.Config = std::move(progress.Level);
   _crossSceneData.Data = std::move(progress.Data);
@@ -90,8 +92,8 @@ void Controller::PrepareCrossSceneData(LevelProgress progress,
 
 // The start --------------------------------------------------------------------------------------
 
-void Controller::StartLevelWithAds(const std::string& placement, Action beforeOpen,
-                                   Action onClosed) {
+void StartLevelController::StartLevelWithAds(const std::string& placement, Action beforeOpen,
+                                             Action onClosed) {
   _closeCallback = std::move(onClosed);
   _isTransitionToMenu = false;
   const Action start = [=, this] { StartWithInterstitial(placement, beforeOpen); };
@@ -99,7 +101,8 @@ void Controller::StartLevelWithAds(const std::string& placement, Action beforeOp
     ProjectContext::GetInstance<ui::IScreen>()->Cover(start);
 }
 
-void Controller::StartWithInterstitial(const std::string& placement, const Action& beforeOpen) {
+void StartLevelController::StartWithInterstitial(const std::string& placement,
+                                                 const Action& beforeOpen) {
   _adsManager.AddLevelAttempt();
   // The screen is covered: whatever fails here must lead to something that lifts the curtain.
   if (beforeOpen && !engine::Guard("preparing a level", beforeOpen)) {
@@ -107,23 +110,23 @@ void Controller::StartWithInterstitial(const std::string& placement, const Actio
     return app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
   }
   if (_adsManager.ShowInterstitial(placement))
-    _adsManager.InterstitialStateChanged.Add<&Controller::OnAdStateChanged>(this);
+    _adsManager.InterstitialStateChanged.Add<&StartLevelController::OnAdStateChanged>(this);
   else
     OnAdStateChanged(AdState::closed);
 }
 
-void Controller::OnAdStateChanged(AdState state) {
+void StartLevelController::OnAdStateChanged(AdState state) {
   if (state != AdState::closed && state != AdState::noads) return;
-  _adsManager.InterstitialStateChanged.Remove<&Controller::OnAdStateChanged>(this);
+  _adsManager.InterstitialStateChanged.Remove<&StartLevelController::OnAdStateChanged>(this);
   if (_isTransitionToMenu) return;
   if (const Action onClosed = std::exchange(_closeCallback, {})) onClosed();
   app::SceneHelper::LoadScene(app::ProjectScenes::Game);
 }
 
-void Controller::OnLoadMenu() {
+void StartLevelController::OnLoadMenu() {
   _isTransitionToMenu = true;
   _closeCallback = {};
-  _adsManager.InterstitialStateChanged.Remove<&Controller::OnAdStateChanged>(this);
+  _adsManager.InterstitialStateChanged.Remove<&StartLevelController::OnAdStateChanged>(this);
 }
 
 }  // namespace puzzle

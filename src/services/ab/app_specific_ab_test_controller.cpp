@@ -4,26 +4,25 @@
 
 namespace services {
 
-using Switches = AppSpecificAbTestController;
-
-Switches::AppSpecificAbTestController(LumoAbController& tests) : _tests(tests) {
-  _tests.ActualGroupsUpdated.Add<&Switches::ResetCache>(this);
+AppSpecificAbTestController::AppSpecificAbTestController(LumoAbController& tests) : _tests(tests) {
+  _tests.ActualGroupsUpdated.Add<&AppSpecificAbTestController::ResetCache>(this);
 }
 
 // Answering may ask for a group for the first time, which empties the cache: so it is stored after
 // that.
-bool Switches::Cached(const std::string& key, const std::function<bool()>& answer) {
+bool AppSpecificAbTestController::Cached(const std::string& key,
+                                         const std::function<bool()>& answer) {
   const auto known = _cache.find(key);
   if (known != _cache.end()) return known->second;
   const bool is = answer();
   return _cache[key] = is;
 }
 
-bool Switches::IsOldFromNative() {
+bool AppSpecificAbTestController::IsOldFromNative() {
   return Cached("IsOldFromNative", [this] { return !Is(ab_engine_old::ab_engine_old_on); });
 }
 
-bool Switches::IsOldTestsOut() {
+bool AppSpecificAbTestController::IsOldTestsOut() {
   return Cached("IsOldTestsOut", [this] {
     return Is(ab_native_engine()) && Is(ab_native_engine_v3_new()) &&
            Is(ab_native_engine_v4_new()) && Is(ab_native_engine_old()) &&
@@ -32,7 +31,7 @@ bool Switches::IsOldTestsOut() {
   });
 }
 
-bool Switches::IsNewUser() {
+bool AppSpecificAbTestController::IsNewUser() {
   if (core::ScreenUtils::IsTablet()) return IsOldFromNative();
   return Cached("IsNewUser", [this] {
     return Is(ab_native_engine_v3_new::ab_native_engine_v3_new_as2) ||
@@ -43,7 +42,7 @@ bool Switches::IsNewUser() {
   });
 }
 
-int Switches::DiffProgressType() const {
+int AppSpecificAbTestController::DiffProgressType() const {
   const int group = static_cast<int>(_tests.GetGroup<ab_diffprogress_new>());
   return group >= 2 ? group - 1 : 0;
 }

@@ -23,42 +23,40 @@ constexpr const char* AlreadyRatedKey = "rate_already_rated";
 
 }  // namespace
 
-using Logic = RateUsLogicController;
-
 // What is stored but damaged counts as nothing.
 template <class T>
-T Logic::Stored(const char* key, T otherwise) const {
+T RateUsLogicController::Stored(const char* key, T otherwise) const {
   engine::Guard("reading when to ask for a rating",
                 [&] { otherwise = _dataProvider.GetValue(key, otherwise); });
   return otherwise;
 }
 
-int Logic::SuccessCounter() const { return Stored(ShowingCountKey, 1) - 1; }
-bool Logic::AlreadyRated() const { return Stored(AlreadyRatedKey, 0) == 1; }
-void Logic::SetAlreadyRated() { _dataProvider.SetValue(AlreadyRatedKey, 1); }
+int RateUsLogicController::SuccessCounter() const { return Stored(ShowingCountKey, 1) - 1; }
+bool RateUsLogicController::AlreadyRated() const { return Stored(AlreadyRatedKey, 0) == 1; }
+void RateUsLogicController::SetAlreadyRated() { _dataProvider.SetValue(AlreadyRatedKey, 1); }
 
-std::vector<int> Logic::Failures(const RateUsConfig& config) const {
+std::vector<int> RateUsLogicController::Failures(const RateUsConfig& config) const {
   std::vector<int> failures = Stored(FailuresKey, FailedCounter()).Array;
   failures.resize(config.PrevLevelCounted + 2);
   return failures;
 }
 
-double Logic::SecondsFromLastRate() const {
+double RateUsLogicController::SecondsFromLastRate() const {
   const auto time = engine::DateTime::ParseBinary(Stored(RateTimeKey, std::string()));
   return time ? std::max(0.0, engine::Clock::Get().UtcNow().SecondsSince(time->ToUtc())) : -1;
 }
 
-void Logic::SaveRateTime() {
+void RateUsLogicController::SaveRateTime() {
   _dataProvider.SetValue(RateTimeKey, engine::Clock::Get().Now().ToBinaryText());
 }
 
-bool Logic::IsDue(const RateUsConfig& config) const {
+bool RateUsLogicController::IsDue(const RateUsConfig& config) const {
   const std::size_t index = Stored(ImpressionIndexKey, 0);
   if (index < config.Impressions.size()) return SuccessCounter() >= config.Impressions[index];
   return SuccessCounter() - Stored(LastShowKey, 0) >= config.Interval;
 }
 
-RateUsResponse Logic::NeedShowRateUs() const {
+RateUsResponse RateUsLogicController::NeedShowRateUs() const {
   RateUsResponse response{.Config = RateUsConfig::Read(_configController)};
   const RateUsConfig& config = response.Config;
   if (!config.IsEnabled || AlreadyRated()) return response;
@@ -81,7 +79,7 @@ RateUsResponse Logic::NeedShowRateUs() const {
   return response;
 }
 
-void Logic::RegisterEvent(RateEventType type) {
+void RateUsLogicController::RegisterEvent(RateEventType type) {
   const RateUsConfig config = RateUsConfig::Read(_configController);
   FailedCounter failures{Failures(config)};
   switch (type) {

@@ -9,7 +9,6 @@
 namespace stats {
 
 using Item = ExportStatsItem;
-using Provider = StatsParameterProvider;
 using ui::Localized;
 
 namespace {
@@ -32,7 +31,7 @@ constexpr auto Percent = ParameterValueType::Percent;
 constexpr auto Time = ParameterValueType::Time;
 
 // In the order of StatsItemType. The flags: a page of its own, stacked, more is better, absolute.
-const std::array<Provider, 17> Providers{{
+const std::array<StatsParameterProvider, 17> Providers{{
     {StatsItemType::GamesStarted, Int, "games_started", true, true, true, false,
      [](const Item& i) -> Value { return i.GamesStarted ? Value(i.GamesStarted) : std::nullopt; }},
     {StatsItemType::GamesWon, Int, "games_won", true, true, true, false,
@@ -77,25 +76,27 @@ bool IsCounted(StatsItemType type) {
 
 }  // namespace
 
-const Provider& Provider::Of(StatsItemType type) {
+const StatsParameterProvider& StatsParameterProvider::Of(StatsItemType type) {
   return Providers.at(static_cast<std::size_t>(type));
 }
 
 // Values -----------------------------------------------------------------------------------------
 
-std::string Provider::GetTextValue(double value) const {
+std::string StatsParameterProvider::GetTextValue(double value) const {
   if (ValueType == Percent) return StatsTexts::GetPercentLocalized(value * 100);
   if (ValueType == Time) return StatsTexts::GetTimeLocalized(static_cast<int>(value / 1000));
   return Localized(static_cast<int>(value));
 }
-std::string Provider::GetTextValue(const Item& item) const { return GetTextValue(GetValue(item)); }
+std::string StatsParameterProvider::GetTextValue(const Item& item) const {
+  return GetTextValue(GetValue(item));
+}
 
-std::string Provider::GetUnit(const Item& item) const {
+std::string StatsParameterProvider::GetUnit(const Item& item) const {
   if (!HasMultiSelectableGraph) return "";
   return Localized(GetValue(item) == 1 ? "stats_units_games_1" : "stats_units_games");
 }
 
-StatsProgress Provider::GetProgress(const Item& current, const Item& previous) const {
+StatsProgress StatsParameterProvider::GetProgress(const Item& current, const Item& previous) const {
   if (current.IsAllTime || IsAbsoluteValue) return {};
   // As they are written: nobody is better by less than a second.
   const auto written = [&](const Item& item) {
@@ -112,12 +113,12 @@ StatsProgress Provider::GetProgress(const Item& current, const Item& previous) c
 
 // Sentences --------------------------------------------------------------------------------------
 
-std::string Provider::TextOf(const std::string& ending) const {
+std::string StatsParameterProvider::TextOf(const std::string& ending) const {
   return "stats_metrics_" + std::string(Key) + ending;
 }
-std::string Provider::GetTitle() const { return Localized(TextOf("_title")); }
+std::string StatsParameterProvider::GetTitle() const { return Localized(TextOf("_title")); }
 
-std::string Provider::GetAllTimeDescription(const Item& item) const {
+std::string StatsParameterProvider::GetAllTimeDescription(const Item& item) const {
   const double value = GetValue(item);
   if (IsCounted(ItemType) && value == 0) return Localized(TextOf("_desc_zero"));
   const bool hasWordForOne = IsCounted(ItemType) || HasMultiSelectableGraph;
@@ -125,7 +126,8 @@ std::string Provider::GetAllTimeDescription(const Item& item) const {
   return Localized(TextOf("_desc_all"), GetTextValue(value));
 }
 
-std::string Provider::GetDescription(const Item& current, const Item& previous, int days) const {
+std::string StatsParameterProvider::GetDescription(const Item& current, const Item& previous,
+                                                   int days) const {
   const StatsProgress progress = GetProgress(current, previous);
   if (days < 0 || progress.Type == ProgressType::all) return GetAllTimeDescription(current);
   if (progress.Type == ProgressType::eq) return Localized(TextOf("_desc_eq"), days);
@@ -134,8 +136,8 @@ std::string Provider::GetDescription(const Item& current, const Item& previous, 
   return Localized(TextOf(ending), progress.Text, days);
 }
 
-std::string Provider::GetShortDescription(const Item& current, const Item& previous,
-                                          int days) const {
+std::string StatsParameterProvider::GetShortDescription(const Item& current, const Item& previous,
+                                                        int days) const {
   const StatsProgress progress = GetProgress(current, previous);
   if (days < 0 || progress.Type == ProgressType::all) return GetAllTimeDescription(current);
   const bool isUp = progress.Type == ProgressType::up;

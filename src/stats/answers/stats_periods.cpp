@@ -7,7 +7,6 @@
 namespace stats {
 
 using engine::DateTime;
-using Time = StatsTimeManipulator;
 
 namespace {
 
@@ -18,7 +17,7 @@ DateTime LastOfMonth(const DateTime& day) { return FirstOfMonth(day).AddMonths(1
 
 }  // namespace
 
-int Time::GetDays(StatsTimeFilter filter) {
+int StatsTimeManipulator::GetDays(StatsTimeFilter filter) {
   switch (filter) {
     case StatsTimeFilter::Last7:
       return 7;
@@ -31,17 +30,20 @@ int Time::GetDays(StatsTimeFilter filter) {
   }
 }
 
-StatsPeriod Time::GetPeriod(StatsTimeFilter filter, const DateTime& lastDay) {
+StatsPeriod StatsTimeManipulator::GetPeriod(StatsTimeFilter filter, const DateTime& lastDay) {
   if (filter == StatsTimeFilter::AllTime) throw std::out_of_range("filter");
   return {lastDay.AddDays(1 - GetDays(filter)), lastDay};
 }
 
-StatsPeriod Time::GetPreviousPeriod(StatsTimeFilter filter, const DateTime& lastDay) {
+StatsPeriod StatsTimeManipulator::GetPreviousPeriod(StatsTimeFilter filter,
+                                                    const DateTime& lastDay) {
   return GetPeriod(filter, GetPeriod(filter, lastDay).From.AddDays(-1));
 }
 
-std::vector<StatsPeriod> Time::GetDatesForGraph(StatsTimeFilter filter, const DateTime& firstDay,
-                                                const DateTime& lastDay, bool isMoreThanYear) {
+std::vector<StatsPeriod> StatsTimeManipulator::GetDatesForGraph(StatsTimeFilter filter,
+                                                                const DateTime& firstDay,
+                                                                const DateTime& lastDay,
+                                                                bool isMoreThanYear) {
   std::vector<StatsPeriod> columns;
   const bool isAllTime = filter == StatsTimeFilter::AllTime;
   if (isAllTime && isMoreThanYear) {
@@ -57,7 +59,7 @@ std::vector<StatsPeriod> Time::GetDatesForGraph(StatsTimeFilter filter, const Da
   return columns;
 }
 
-std::vector<std::string> Time::ToTimeStrings(int top, int middle, int bottom) {
+std::vector<std::string> StatsTimeManipulator::ToTimeStrings(int top, int middle, int bottom) {
   std::vector<std::string> texts;
   const int longest = std::max({top, middle, bottom});
   for (const int seconds : {top, middle, bottom})

@@ -8,7 +8,6 @@
 namespace stats {
 
 using engine::DateTime;
-using Queries = StatsQueries;
 
 namespace {
 
@@ -78,8 +77,8 @@ bool StatsGames::Include(const StatsMemoryItem& record) const {
 
 // Games ------------------------------------------------------------------------------------------
 
-ExportStatsItem Queries::GetStatsForPeriod(const DateTime& firstDay, const DateTime& lastDay,
-                                           const StatsGames& games) const {
+ExportStatsItem StatsQueries::GetStatsForPeriod(const DateTime& firstDay, const DateTime& lastDay,
+                                                const StatsGames& games) const {
   ExportStatsItem item{.FirstDay = firstDay, .LastDay = lastDay};
   item.Difficulty = games.Difficulties.front();
   const std::uint32_t first = StatsTime::ToUnixTimestampDate(firstDay);
@@ -94,7 +93,7 @@ ExportStatsItem Queries::GetStatsForPeriod(const DateTime& firstDay, const DateT
   return item;
 }
 
-ExportStatsItem Queries::GetStatsForOverall(const StatsGames& games) const {
+ExportStatsItem StatsQueries::GetStatsForOverall(const StatsGames& games) const {
   ExportStatsItem item{.IsAllTime = true};
   item.Difficulty = games.Difficulties.front();
   Sum<int> sum(item);
@@ -106,7 +105,7 @@ ExportStatsItem Queries::GetStatsForOverall(const StatsGames& games) const {
 }
 
 // What does not come from single games, and is told of all time.
-void Queries::AddShared(ExportStatsItem& item, StatsGameType gameType) const {
+void StatsQueries::AddShared(ExportStatsItem& item, StatsGameType gameType) const {
   if (!item.GamesWon) return;  // there were no games
   if (item.AverageTimeMs)
     item.Rating = static_cast<float>(GetRating(*item.AverageTimeMs, item.Difficulty)) / 100;
@@ -133,7 +132,7 @@ void Queries::AddShared(ExportStatsItem& item, StatsGameType gameType) const {
     item.TournamentsPositions.push_back(result.Position);
 }
 
-StatsMemoryItem Queries::GetStatsMemoryOverallSharedDifficulty(int difficulty) const {
+StatsMemoryItem StatsQueries::GetStatsMemoryOverallSharedDifficulty(int difficulty) const {
   const auto found =
       std::ranges::find(_data.DataOverallSharedDifficult, difficulty, &StatsMemoryItem::Difficulty);
   return found == _data.DataOverallSharedDifficult.end() ? StatsMemoryItem() : *found;
@@ -142,7 +141,8 @@ StatsMemoryItem Queries::GetStatsMemoryOverallSharedDifficulty(int difficulty) c
 // Times ------------------------------------------------------------------------------------------
 
 // By difficulties, in milliseconds.
-std::vector<std::pair<int, int>> Queries::GetStatsAvgTimes(int days, StatsGameType gameType) const {
+std::vector<std::pair<int, int>> StatsQueries::GetStatsAvgTimes(int days,
+                                                                StatsGameType gameType) const {
   std::vector<std::pair<int, WeightedMean<float>>> means;
   const auto add = [&](const StatsMemoryItem& record) {
     if (!record.HasTime || record.GamesWon == 0 || !StatsGames{gameType}.Include(record)) return;
@@ -166,7 +166,7 @@ std::vector<std::pair<int, int>> Queries::GetStatsAvgTimes(int days, StatsGameTy
 }
 
 // Of two that are equally near the slower one counts.
-int Queries::GetRating(int ms, int difficulty) const {
+int StatsQueries::GetRating(int ms, int difficulty) const {
   const auto table = _manager.Settings().UsersBeat.find(difficulty);
   if (ms < 0 || table == _manager.Settings().UsersBeat.end()) return 0;
   int rating = 0, nearest = std::numeric_limits<int>::max();
@@ -178,7 +178,8 @@ int Queries::GetRating(int ms, int difficulty) const {
   return rating;
 }
 
-std::optional<std::pair<int, int>> Queries::GetBestRating(int days, StatsGameType gameType) const {
+std::optional<std::pair<int, int>> StatsQueries::GetBestRating(int days,
+                                                               StatsGameType gameType) const {
   std::optional<std::pair<int, int>> best;
   for (const auto& [difficulty, ms] : GetStatsAvgTimes(days, gameType))
     if (const int rating = GetRating(ms, difficulty); !best || rating < best->second)
@@ -188,20 +189,20 @@ std::optional<std::pair<int, int>> Queries::GetBestRating(int days, StatsGameTyp
 
 // What the screens offer -------------------------------------------------------------------------
 
-bool Queries::HasAnyFinishedLevel(StatsGameType gameType) const {
+bool StatsQueries::HasAnyFinishedLevel(StatsGameType gameType) const {
   if (gameType == StatsGameType::All) return _data.DataCollapsed.GamesFinished != 0;
   return std::ranges::any_of(_data.DataOverallSharedMode, [&](const StatsMemoryItem& games) {
     return games.GameType == static_cast<int>(gameType) && games.GamesFinished != 0;
   });
 }
 
-std::vector<StatsGameType> Queries::GetGameTypes() const {
+std::vector<StatsGameType> StatsQueries::GetGameTypes() const {
   std::vector types{StatsGameType::All, StatsGameType::Classic, StatsGameType::DC};
   if (_manager.IsModeLiveOpsEnabled()) types.push_back(StatsGameType::Events);
   return types;
 }
 
-std::vector<StatsOverallTabConfiguration> Queries::GetConfigurations() const {
+std::vector<StatsOverallTabConfiguration> StatsQueries::GetConfigurations() const {
   auto tabs = _manager.Settings().Tabs;
   std::erase_if(tabs, [&](const auto& tab) {
     return (tab.TabType == StatsOverallTabType::Events && !_manager.IsModeLiveOpsEnabled()) ||
@@ -211,7 +212,7 @@ std::vector<StatsOverallTabConfiguration> Queries::GetConfigurations() const {
   return tabs;
 }
 
-bool Queries::IsSectionAvailable(StatsSection section, const ExportStatsItem& item) const {
+bool StatsQueries::IsSectionAvailable(StatsSection section, const ExportStatsItem& item) const {
   if (section == StatsSection::events && !_manager.IsModeLiveOpsEnabled()) return false;
   if (section == StatsSection::tournaments && !_manager.IsModeTournamentsEnabled()) return false;
   return item.HasFinishedGames();

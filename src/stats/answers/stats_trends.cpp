@@ -10,8 +10,6 @@
 
 namespace stats {
 
-using Trends = StatsTrends;
-
 namespace {
 
 // The last rate that was told, by difficulty.
@@ -209,12 +207,12 @@ std::optional<StatsTrendFound> Win::UsersBeatMistakes() const {
 
 }  // namespace
 
-Trends::StatsTrends(StatsManager& manager, core::IDataProvider& dataProvider)
+StatsTrends::StatsTrends(StatsManager& manager, core::IDataProvider& dataProvider)
     : _manager(manager), _dataProvider(dataProvider) {
-  manager.GameFinishes.Add<&Trends::ApplyEventToTrend>(this);
+  manager.GameFinishes.Add<&StatsTrends::ApplyEventToTrend>(this);
 }
 
-void Trends::ApplyEventToTrend(const ClientEventGameFinish& game) {
+void StatsTrends::ApplyEventToTrend(const ClientEventGameFinish& game) {
   if (game.Result != ResultType::Win) return;
   _found.reset();
   const StatsSettings& settings = _manager.Settings();

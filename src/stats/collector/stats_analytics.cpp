@@ -4,7 +4,6 @@
 
 namespace stats {
 
-using Analytics = StatsAnalytics;
 using services::OrvaneAnalytics;
 
 namespace {
@@ -65,7 +64,7 @@ int GetAnalyticsInt(StatsTimeFilter filter) {
   throw std::out_of_range("filter");
 }
 
-const char* PlacementOf(const Analytics::Screen& screen) {
+const char* PlacementOf(const StatsAnalytics::Screen& screen) {
   return screen.IsModal ? "win_screen" : "statistics";
 }
 
@@ -77,7 +76,7 @@ OrvaneAnalytics Tutorial(const char* name, StatsTutorialPlacement placement) {
 
 }  // namespace
 
-void Analytics::OverallScreen(const Screen& screen, const ExportStatsItem& item, int rating) {
+void StatsAnalytics::OverallScreen(const Screen& screen, const ExportStatsItem& item, int rating) {
   auto event = OrvaneAnalytics::Create("statistics_basics_shown");
   event.AddParam("period", GetAnalyticsInt(screen.Period))
       .AddParam("mode", GetAnalyticsName(screen.GameType))
@@ -99,7 +98,7 @@ void Analytics::OverallScreen(const Screen& screen, const ExportStatsItem& item,
       .Send();
 }
 
-void Analytics::DetailedScreen(const Screen& screen, StatsItemType metric) {
+void StatsAnalytics::DetailedScreen(const Screen& screen, StatsItemType metric) {
   OrvaneAnalytics::Create("statistics_details_shown")
       .AddParam("period", GetAnalyticsInt(screen.Period))
       .AddParam("metric", GetAnalyticsName(metric))
@@ -109,30 +108,30 @@ void Analytics::DetailedScreen(const Screen& screen, StatsItemType metric) {
       .Send();
 }
 
-void Analytics::TutorialShown(StatsTutorialPlacement placement, int page, int timesOpened) {
+void StatsAnalytics::TutorialShown(StatsTutorialPlacement placement, int page, int timesOpened) {
   Send(Tutorial("statistics_tutorial_display", placement)
            .AddParam("screen", page)
            .AddParam("number", timesOpened));
 }
-void Analytics::TutorialAction(StatsTutorialPlacement placement, int page, int timesOpened) {
+void StatsAnalytics::TutorialAction(StatsTutorialPlacement placement, int page, int timesOpened) {
   Send(Tutorial("statistics_tutorial_action", placement)
            .AddParam("screen", page)
            .AddParam("number", timesOpened));
 }
-void Analytics::TutorialFinish(StatsTutorialPlacement placement, int timesOpened) {
+void StatsAnalytics::TutorialFinish(StatsTutorialPlacement placement, int timesOpened) {
   Send(Tutorial("statistics_tutorial_finish", placement).AddParam("number", timesOpened));
 }
 
-void Analytics::WhatsNewShown() {
+void StatsAnalytics::WhatsNewShown() {
   auto event = OrvaneAnalytics::Create("statistics_news_shown");
   Send(event);
 }
-void Analytics::WhatsNewAction(StatsAnalyticsWhatsNewAction action) {
+void StatsAnalytics::WhatsNewAction(StatsAnalyticsWhatsNewAction action) {
   Send(OrvaneAnalytics::Create("statistics_news_action").AddParam("action", action));
 }
 
-void Analytics::TrendShown(const std::string& id, const std::string& rating,
-                           const std::string& levelId, int difficulty) {
+void StatsAnalytics::TrendShown(const std::string& id, const std::string& rating,
+                                const std::string& levelId, int difficulty) {
   Send(OrvaneAnalytics::Create("statistics_trend_shown")
            .AddParam("id", id)
            .AddParam("rating", rating)
@@ -140,26 +139,26 @@ void Analytics::TrendShown(const std::string& id, const std::string& rating,
            .AddParam("difficulty", difficulty));
 }
 
-void Analytics::Reset(int marker) {
+void StatsAnalytics::Reset(int marker) {
   Send(OrvaneAnalytics::Create("statistics_reset").AddParam("value", marker));
 }
 
-void Analytics::FileError(StatsAnalyticsFileMode mode, int code, const std::string& message) {
+void StatsAnalytics::FileError(StatsAnalyticsFileMode mode, int code, const std::string& message) {
   Send(OrvaneAnalytics::Create("statistics_file_error")
            .AddParam("mode", mode)
            .AddParam("error_code", code)
            .AddParam("message", message));
 }
 
-void Analytics::ValidationError(const std::string& event, const std::string& name,
-                                const std::string& value) {
+void StatsAnalytics::ValidationError(const std::string& event, const std::string& name,
+                                     const std::string& value) {
   Send(OrvaneAnalytics::Create("statistics_validation_error")
            .AddParam("type", event)
            .AddParam("name", name)
            .AddParam("value", value));
 }
 
-void Analytics::SendError(long code, const std::string& message) {
+void StatsAnalytics::SendError(long code, const std::string& message) {
   Send(OrvaneAnalytics::Create("statistics_send_error")
            .AddParam("error_code", code)
            .AddParam("message", message));

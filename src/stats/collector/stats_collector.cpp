@@ -8,7 +8,6 @@
 
 namespace stats {
 
-using Collector = StatsCollector;
 using engine::Json;
 
 namespace {
@@ -30,9 +29,10 @@ std::string WordsOf(const std::string& text) {
 
 }  // namespace
 
-bool Collector::HasServer() const { return _services->Link && !_services->Link->Link.empty(); }
+bool StatsCollector::HasServer() const { return _services->Link && !_services->Link->Link.empty(); }
 
-void Collector::SendEvent(EventName name, Json::Object payload, const engine::DateTime& timestamp) {
+void StatsCollector::SendEvent(EventName name, Json::Object payload,
+                               const engine::DateTime& timestamp) {
   if (!HasServer()) return;
   const auto seconds =
       (timestamp.Ticks - engine::DateTime::UnixEpoch) / engine::DateTime::TicksPerSecond;
@@ -42,7 +42,7 @@ void Collector::SendEvent(EventName name, Json::Object payload, const engine::Da
   SendEvents();
 }
 
-void Collector::SendEvents() {
+void StatsCollector::SendEvents() {
   const auto& queue = _services->Cache.SendingEventsQueue;
   if (queue.empty() || !HasServer() || _isSending || _retry.IsRunning()) return;
   _isSending = true;
@@ -61,7 +61,7 @@ void Collector::SendEvents() {
   if (_isSending) _request = std::move(request);
 }
 
-void Collector::OnAnswer(const core::WebRequestResponse& response) {
+void StatsCollector::OnAnswer(const core::WebRequestResponse& response) {
   _request = nullptr;
   _isSending = false;
   if (!response.Success) return OnFailure(response);
@@ -74,7 +74,7 @@ void Collector::OnAnswer(const core::WebRequestResponse& response) {
 }
 
 // After the last try it rests until there is something new, or a new session.
-void Collector::OnFailure(const core::WebRequestResponse& response) {
+void StatsCollector::OnFailure(const core::WebRequestResponse& response) {
   if (engine::IsNetworkReachable())
     StatsAnalytics::SendError(response.Code, ParseErrorResponse(response.Bytes));
   const auto& delays = _services->Link->RequestDelays;
@@ -84,13 +84,13 @@ void Collector::OnFailure(const core::WebRequestResponse& response) {
     _attempts = 0;
 }
 
-engine::Routine Collector::Retry(int seconds) {
+engine::Routine StatsCollector::Retry(int seconds) {
   co_await engine::RealSeconds(seconds);
   _retry = {};
   SendEvents();
 }
 
-void Collector::SessionChangedBackend(bool isRunning) {
+void StatsCollector::SessionChangedBackend(bool isRunning) {
   if (isRunning) {
     if (_isSending || _retry.IsRunning()) return;
     _attempts = 0;
@@ -103,7 +103,7 @@ void Collector::SessionChangedBackend(bool isRunning) {
   _attempts = 0;
 }
 
-std::string Collector::ParseErrorResponse(const std::optional<engine::Bytes>& answer) {
+std::string StatsCollector::ParseErrorResponse(const std::optional<engine::Bytes>& answer) {
   if (!answer) return "unknown. error message is null bytes";
   if (answer->empty()) return "unknown. error message is empty";
   const std::string body(answer->begin(), answer->end());

@@ -10,10 +10,9 @@
 
 namespace stats {
 
-using Buttons = StatsDebugButtons;
 using core::Service;
 
-void Buttons::Make() {
+void StatsDebugButtons::Make() {
   auto* manager = core::ProjectContext::GetInstance<StatsManager>();
   if (!manager) return;  // they are switched off
   manager->TrendsForScreenCast = AllTrends;
@@ -21,7 +20,7 @@ void Buttons::Make() {
       ->Instantiate(&engine::World::Get().Persistent().Root());
 }
 
-std::vector<StatsTrendText> Buttons::AllTrends() {
+std::vector<StatsTrendText> StatsDebugButtons::AllTrends() {
   const std::string time = "10:52";
   std::vector<StatsTrendText> trends;
   for (const StatsTrend trend : engine::EnumValues<StatsTrend>()) {
@@ -36,17 +35,17 @@ std::vector<StatsTrendText> Buttons::AllTrends() {
   return trends;
 }
 
-void Buttons::OnCreate() {
+void StatsDebugButtons::OnCreate() {
   _sentencesButton->Clicked.Add(
       this, [] { Service<ui::IWindowsManager>().Open<StatsDebugWidgetsScreenVc>(true); });
   _namesButton->Clicked.Add(this, [] {
     Service<ui::IWindowsManager>().Open<StatsTrendsScreenCastScreenVc>(
         StatsTrendsScreenCastScreenSettings(), true);
   });
-  _picturesButton->Clicked.Add<&Buttons::TakePictures>(this);
+  _picturesButton->Clicked.Add<&StatsDebugButtons::TakePictures>(this);
 }
 
-void Buttons::TakePictures() {
+void StatsDebugButtons::TakePictures() {
   auto& localization = Service<ui::LocalizationController>();
   std::vector<std::string> codes;
   for (const auto& file : localization.Provider.Files().FilesList) codes.push_back(file.Code());

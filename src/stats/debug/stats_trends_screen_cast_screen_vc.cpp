@@ -4,9 +4,7 @@
 
 namespace stats {
 
-using Window = StatsTrendsScreenCastScreenVc;
-
-void Window::Open(StatsTrendsScreenCastScreenSettings settings) {
+void StatsTrendsScreenCastScreenVc::Open(StatsTrendsScreenCastScreenSettings settings) {
   _cards->DestroyChildren();
   for (const auto& trend : core::Service<StatsManager>().GetTrendsForScreenCast())
     _itemTemplate.Get()->Instantiate<StatsTrendScreenCastItem>(_cards.Get())->SetTexts(trend);
@@ -14,7 +12,7 @@ void Window::Open(StatsTrendsScreenCastScreenSettings settings) {
 }
 
 // The list has a place to go to once it is there.
-void Window::ShowLogic(ui::Action onComplete) {
+void StatsTrendsScreenCastScreenVc::ShowLogic(ui::Action onComplete) {
   AbstractWindowViewController::ShowLogic(std::move(onComplete));
   _scroll->SetNormalizedPosition(_scrollPosition);
 }

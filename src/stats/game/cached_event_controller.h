@@ -1,7 +1,7 @@
 #pragma once
 #include "puzzle/save/i_save_manager.h"
 #include "puzzle/session/level_events_provider.h"
-#include "stats/contract/i_cached_event_controller.h"
+#include "stats/game/i_cached_event_controller.h"
 #include "stats/record/stats_manager.h"
 
 namespace stats {

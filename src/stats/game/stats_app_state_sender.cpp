@@ -11,21 +11,21 @@
 namespace stats {
 
 using core::Service;
-using Sender = StatsAppStateSender;
 using ui::TabBarButtonType;
 
-void Sender::OnTabBarClick(TabBarButtonType tab) {
+void StatsAppStateSender::OnTabBarClick(TabBarButtonType tab) {
   Service<menus::ITabBarTabsProvider>().OnTabClicked(TabBarButtonType::Statistic, tab,
                                                      Service<ui::IScreen>().TopScreenId());
 }
 
-void Sender::OnBackEscape(ui::IWindowsManager& windows, ui::WindowTransition transition) {
+void StatsAppStateSender::OnBackEscape(ui::IWindowsManager& windows,
+                                       ui::WindowTransition transition) {
   if (_source == OpenStatsSource::start_screen || _source == OpenStatsSource::dc)
     return engine::App::Get().Minimise();
   windows.Back(std::move(transition));
 }
 
-void Sender::RequestPlayGame(StatsOverallTabType tab) {
+void StatsAppStateSender::RequestPlayGame(StatsOverallTabType tab) {
   using enum StatsOverallTabType;
   if (tab == All || tab == Classic) {
     auto& start = Service<puzzle::StartLevelController>();

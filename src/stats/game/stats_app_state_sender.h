@@ -1,6 +1,6 @@
 #pragma once
 #include "stats/collector/stats_types.h"
-#include "stats/contract/i_stats_wrapper.h"
+#include "stats/game/i_stats_wrapper.h"
 #include "ui/contract/global_signals.h"
 #include "ui/windows/i_windows_manager.h"
 

@@ -8,8 +8,6 @@
 
 namespace stats {
 
-using Sender = StatsEventsSender;
-
 namespace {
 
 // What the statistics call a level; nothing for those that they leave out.
@@ -47,30 +45,30 @@ std::optional<ClientEventGameStart> Describe(const puzzle::ILevelMetaInfo* meta,
 
 }  // namespace
 
-Sender::StatsEventsSender(StatsManager& manager, puzzle::LevelEventsProvider& levels,
-                          daily_challenge::ISudokuDcController& days,
-                          awards::IAwardsAdapterEvents& events)
+StatsEventsSender::StatsEventsSender(StatsManager& manager, puzzle::LevelEventsProvider& levels,
+                                     daily_challenge::ISudokuDcController& days,
+                                     awards::IAwardsAdapterEvents& events)
     : _manager(manager) {
-  levels.LevelStarted.Add<&Sender::OnStatsGameStart>(this);
-  levels.LevelFinished.Add<&Sender::OnStatsGameFinish>(this);
-  days.MonthCompleted.Add<&Sender::OnDcCupEarned>(this);
-  events.OnEventAwardChanged.Add<&Sender::OnLiveopsAwardChanged>(this);
+  levels.LevelStarted.Add<&StatsEventsSender::OnStatsGameStart>(this);
+  levels.LevelFinished.Add<&StatsEventsSender::OnStatsGameFinish>(this);
+  days.MonthCompleted.Add<&StatsEventsSender::OnDcCupEarned>(this);
+  events.OnEventAwardChanged.Add<&StatsEventsSender::OnLiveopsAwardChanged>(this);
 }
 
-void Sender::OnStatsGameStart(const puzzle::ILevelMetaInfo* meta,
-                              const puzzle::LevelConfig& config) {
+void StatsEventsSender::OnStatsGameStart(const puzzle::ILevelMetaInfo* meta,
+                                         const puzzle::LevelConfig& config) {
   if (const auto game = Describe(meta, config)) _manager.GStatsGameStart(*game);
 }
 
-void Sender::OnStatsGameFinish(bool isWin, const puzzle::ILevelMetaInfo* meta,
-                               const puzzle::LevelConfig& config,
-                               const puzzle::LevelStatistics& statistics) {
+void StatsEventsSender::OnStatsGameFinish(bool isWin, const puzzle::ILevelMetaInfo* meta,
+                                          const puzzle::LevelConfig& config,
+                                          const puzzle::LevelStatistics& statistics) {
   if (!isWin) return;
   if (const auto game = GetEventFinish(true, meta, config, statistics))
     _manager.GStatsGameFinish(*game);
 }
 
-std::optional<ClientEventGameFinish> Sender::GetEventFinish(
+std::optional<ClientEventGameFinish> StatsEventsSender::GetEventFinish(
     bool isWin, const puzzle::ILevelMetaInfo* meta, const puzzle::LevelConfig& config,
     const puzzle::LevelStatistics& statistics) {
   const auto level = Describe(meta, config);
@@ -94,7 +92,7 @@ std::optional<ClientEventGameFinish> Sender::GetEventFinish(
   return game;
 }
 
-void Sender::OnDcCupEarned(const engine::DateTime& month) {
+void StatsEventsSender::OnDcCupEarned(const engine::DateTime& month) {
   ClientEventChallengeCupEarned cup;
   cup.Timestamp = month;
   cup.Year = month.Year();
@@ -102,7 +100,7 @@ void Sender::OnDcCupEarned(const engine::DateTime& month) {
   _manager.GStatsCupEarned(cup);
 }
 
-void Sender::OnLiveopsAwardChanged(const awards::AwardEvent& award) {
+void StatsEventsSender::OnLiveopsAwardChanged(const awards::AwardEvent& award) {
   if (!award.IsLiveOpsAward() || award.state != awards::AwardState::Accepted) return;
   ClientEventEventAwardEarned earned;
   earned.Timestamp = StatsTime::Now();

@@ -8,7 +8,6 @@
 
 namespace stats {
 
-using Store = StatsSerializationFileStatsDataProvider;
 using enum StatsAnalyticsFileMode;
 
 namespace {
@@ -18,10 +17,10 @@ enum WriteError { NoFolder = 2, CantWrite, NoBackupFolder, CantMove };
 
 }  // namespace
 
-Store::StatsSerializationFileStatsDataProvider()
+StatsSerializationFileStatsDataProvider::StatsSerializationFileStatsDataProvider()
     : _folder(engine::Folders::Get().Persistent / "Stats"), _file(_folder / "stats_data") {}
 
-std::optional<StatsData> Store::GetValue() const {
+std::optional<StatsData> StatsSerializationFileStatsDataProvider::GetValue() const {
   std::error_code error;
   if (!std::filesystem::exists(_file, error)) return std::nullopt;
   const auto fail = [this](int code, const std::string& why, std::size_t length) {
@@ -42,7 +41,7 @@ std::optional<StatsData> Store::GetValue() const {
   }
 }
 
-void Store::SetValue(const StatsData& data) const {
+void StatsSerializationFileStatsDataProvider::SetValue(const StatsData& data) const {
   std::error_code error;
   std::filesystem::create_directories(_folder, error);
   if (error) return StatsAnalytics::FileError(w, NoFolder, error.message());
@@ -50,7 +49,7 @@ void Store::SetValue(const StatsData& data) const {
     StatsAnalytics::FileError(w, CantWrite, "the file can't be written");
 }
 
-bool Store::MoveToBackup() const {
+bool StatsSerializationFileStatsDataProvider::MoveToBackup() const {
   std::error_code error;
   if (!std::filesystem::exists(_file, error)) return true;
   const auto fail = [&](int code) {
@@ -69,7 +68,7 @@ bool Store::MoveToBackup() const {
   return error ? fail(CantMove) : true;
 }
 
-void Store::DeleteAll() const {
+void StatsSerializationFileStatsDataProvider::DeleteAll() const {
   std::error_code error;
   std::filesystem::remove_all(_folder, error);
 }

@@ -10,7 +10,6 @@ namespace stats {
 
 using engine::DateTime;
 using engine::Json;
-using Manager = StatsManager;
 
 namespace {
 
@@ -70,18 +69,18 @@ bool AddOnce(std::vector<T>& list, T value) {
 
 // Coming up --------------------------------------------------------------------------------------
 
-Manager::StatsManager(const InitializationData& data, StatsSettings settings)
+StatsManager::StatsManager(const InitializationData& data, StatsSettings settings)
     : _services(data), _settings(std::move(settings)) {
   LoadCache();
   data.Collector.Initialize(
       {data.Server, data.WebRequestProvider, data.AppController, _cache, [this] { SaveCache(); }});
   Reset();
   LoadData();
-  data.AppController.SessionStateChanged.Add<&Manager::OnSessionStateChanged>(this);
+  data.AppController.SessionStateChanged.Add<&StatsManager::OnSessionStateChanged>(this);
   data.Collector.SendEvents();
 }
 
-void Manager::LoadCache() {
+void StatsManager::LoadCache() {
   core::IDataProvider& stored = _services.DataProvider;
   const bool isRead = engine::Guard("reading what belongs to the statistics",
                                     [&] { _cache = stored.GetValue<StatsCache>(StatsCache::Key); });
@@ -100,7 +99,7 @@ void Manager::LoadCache() {
 
 // A higher marker of the configuration makes all statistics begin anew. Where the old ones can't be
 // moved away, the next start tries again.
-void Manager::Reset() {
+void StatsManager::Reset() {
   const int marker = _services.ConfigController.GetConfigValue("statistics_reset", 0);
   if (_cache.ResetMarker >= marker || !_file.MoveToBackup()) return;
   _cache.ResetMarker = marker;
@@ -112,7 +111,7 @@ void Manager::Reset() {
                                 StatsTime::Now());
 }
 
-void Manager::LoadData() {
+void StatsManager::LoadData() {
   auto stored = _file.GetValue();
   if (!stored) return BeginData();
   _data = std::move(*stored);
@@ -128,14 +127,14 @@ void Manager::LoadData() {
   Save();
 }
 
-void Manager::BeginData() {
+void StatsManager::BeginData() {
   _data = {};
   _data.Version = StatsData::DataVersion;
   ApplyFirstDay(StatsTime::Today());
   Save();
 }
 
-void Manager::Forget() {
+void StatsManager::Forget() {
   _services.Collector.SessionChangedBackend(false);  // what it sends is no longer in the queue
   _file.DeleteAll();
   _cache.SendingEventsQueue.clear();
@@ -144,29 +143,29 @@ void Manager::Forget() {
   BeginData();
 }
 
-void Manager::OnSessionStateChanged(services::LumoSessionState state) {
+void StatsManager::OnSessionStateChanged(services::LumoSessionState state) {
   using enum services::LumoSessionState;
   _services.Collector.SessionChangedBackend(state == started || state == merged);
 }
 
 // The first day ----------------------------------------------------------------------------------
 
-void Manager::ApplyFirstDay(const DateTime& day) {
+void StatsManager::ApplyFirstDay(const DateTime& day) {
   if (_data.FirstYear != 0 && day.Year() >= _data.FirstYear) return;
   _data.FirstYear = day.Year();
   _data.FirstMonth = day.Month();
   _data.FirstDay = day.Day();
 }
 
-DateTime Manager::FirstDay() const {
+DateTime StatsManager::FirstDay() const {
   return DateTime::FromParts(_data.FirstYear, _data.FirstMonth, _data.FirstDay);
 }
 
-bool Manager::IsMoreThanTwelveMonths() const {
+bool StatsManager::IsMoreThanTwelveMonths() const {
   return StatsTime::Today().AddMonths(-12) > FirstDay();
 }
 
-void Manager::IncreaseTutorialAmount() {
+void StatsManager::IncreaseTutorialAmount() {
   _cache.IsTutorialShown = true;
   ++_cache.TutorialAmount;
   SaveCache();
@@ -174,7 +173,7 @@ void Manager::IncreaseTutorialAmount() {
 
 // Games ------------------------------------------------------------------------------------------
 
-bool Manager::GStatsGameStart(const ClientEventGameStart& game) {
+bool StatsManager::GStatsGameStart(const ClientEventGameStart& game) {
   if (!CheckGame(EventName::g_start_stats, game)) return false;
   _services.Collector.SendEvent(EventName::g_start_stats,
                                 {{"game_type", Number(static_cast<int>(game.GameType))},
@@ -188,7 +187,7 @@ bool Manager::GStatsGameStart(const ClientEventGameStart& game) {
   return true;
 }
 
-bool Manager::GStatsGameFinish(const ClientEventGameFinish& game) {
+bool StatsManager::GStatsGameFinish(const ClientEventGameFinish& game) {
   const bool isSound = static_cast<bool>(
       CheckGame(EventName::g_finish_stats, game)
           .Requires(game.GameType != StatsGameType::DC || game.DcDate, "dc_date_unix_sec", "")
@@ -219,7 +218,7 @@ bool Manager::GStatsGameFinish(const ClientEventGameFinish& game) {
 
 // What is won ------------------------------------------------------------------------------------
 
-bool Manager::GStatsCupEarned(const ClientEventChallengeCupEarned& cup) {
+bool StatsManager::GStatsCupEarned(const ClientEventChallengeCupEarned& cup) {
   if (!Check(EventName::g_cup_earned_stats)
            .Requires(cup.Month >= 1 && cup.Month <= 12, "month", cup.Month)
            .Requires(cup.Year >= 1970 && cup.Year <= 3000, "year", cup.Year) ||
@@ -235,7 +234,7 @@ bool Manager::GStatsCupEarned(const ClientEventChallengeCupEarned& cup) {
   return true;
 }
 
-bool Manager::GStatsAwardEarned(const ClientEventEventAwardEarned& award) {
+bool StatsManager::GStatsAwardEarned(const ClientEventEventAwardEarned& award) {
   const bool isKnown = std::ranges::count(_data.EarnedEventAwards, award.AwardId,
                                           &StatsDataEarnedEventAwards::AwardId) > 0;
   if (!Check(EventName::g_award_earned_stats)
@@ -262,7 +261,8 @@ bool Manager::GStatsAwardEarned(const ClientEventEventAwardEarned& award) {
   return true;
 }
 
-bool Manager::GStatsTournamentPositionEarned(const ClientEventTournamentPositionEarned& result) {
+bool StatsManager::GStatsTournamentPositionEarned(
+    const ClientEventTournamentPositionEarned& result) {
   const bool isKnown = std::ranges::count(_data.EarnedTournamentPositions, result.TournamentId,
                                           &StatsDataEarnedTournamentPosition::TournamentId) > 0;
   if (!Check(EventName::g_tournament_pos)
@@ -280,7 +280,8 @@ bool Manager::GStatsTournamentPositionEarned(const ClientEventTournamentPosition
   return true;
 }
 
-bool Manager::GStatsTournamentParticipated(const ClientEventTournamentParticipated& tournament) {
+bool StatsManager::GStatsTournamentParticipated(
+    const ClientEventTournamentParticipated& tournament) {
   if (!Check(EventName::g_tournament_participated)
            .Requires(!tournament.TournamentId.empty(), "tournament_id", "") ||
       !AddOnce(_data.ParticipatedTournaments, tournament.TournamentId))

@@ -2,7 +2,7 @@
 #include "core/storage/data_provider.h"
 #include "services/config/config_controller.h"
 #include "stats/collector/stats_collector.h"
-#include "stats/contract/client_events.h"
+#include "stats/record/client_events.h"
 #include "stats/record/stats_data.h"
 #include "stats/record/stats_file.h"
 #include "stats/record/stats_settings.h"

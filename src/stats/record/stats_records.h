@@ -1,5 +1,5 @@
 #pragma once
-#include "stats/contract/client_events.h"
+#include "stats/record/client_events.h"
 #include "stats/record/stats_data.h"
 
 namespace stats {

@@ -1,5 +1,5 @@
 #pragma once
-#include "stats/contract/i_stats_wrapper.h"
+#include "stats/game/i_stats_wrapper.h"
 #include "stats/game/stats_app_state_sender.h"
 
 namespace stats {

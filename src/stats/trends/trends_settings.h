@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/base/fields.h"
-#include "stats/contract/i_users_beaten_percentile_provider.h"
 #include "stats/contract/trends.h"
+#include "stats/trends/i_users_beaten_percentile_provider.h"
 
 namespace stats {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
-#include "ui/controls/lumo_scroll_v2.h"
+#include "ui/controls/recycling_list.h"
 #include "ui/localization/localized.h"
 
 namespace ui::gallery {
@@ -32,7 +32,7 @@ class LongListExample : public engine::Component, public IScrollerDataProvider {
  private:
   static bool IsHeader(int index) { return index % 50 == 0; }
 
-  engine::Ref<LumoScrollV2> _list;
+  engine::Ref<RecyclingList> _list;
   engine::Ref<engine::Button> _firstButton, _lastButton;
   engine::TemplateRef headerTemplate, rowTemplate;
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/scene/component.h"
-#include "ui/contract/screen_orientation.h"
+#include "ui/windows/screen_orientation.h"
 
 namespace ui {
 

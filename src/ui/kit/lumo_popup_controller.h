@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
-#include "ui/contract/lumo_popup_data.h"
+#include "ui/kit/lumo_popup_data.h"
 #include "ui/windows/windows.h"
 
 namespace ui {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/node.h"
 #include "engine/scene/template_component.h"
-#include "ui/contract/canvas_scaler.h"
+#include "ui/windows/canvas_scaler.h"
 
 namespace ui {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/scene/node.h"
 #include "engine/scene/template_component.h"
-#include "ui/contract/safe_area.h"
+#include "ui/windows/safe_area.h"
 
 namespace ui {
 

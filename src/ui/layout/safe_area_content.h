@@ -3,7 +3,7 @@
 
 #include "engine/scene/node.h"
 #include "engine/scene/template_component.h"
-#include "ui/contract/safe_area.h"
+#include "ui/windows/safe_area.h"
 
 namespace ui {
 
@@ -33,8 +33,7 @@ class SafeAreaContent : public SafeAreaBase {
   float _bottomSafeAreaSize = 0, _topSafeAreaSize = 0;
 
  public:
-  using Described =
-      engine::Fields<&SafeAreaContent::_ignoreTop, &SafeAreaContent::_ignoreBottom>;
+  using Described = engine::Fields<&SafeAreaContent::_ignoreTop, &SafeAreaContent::_ignoreBottom>;
 };
 inline const bool SafeAreaContentKnown = engine::Know<SafeAreaContent>();
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "ui/contract/localization_listener.h"
 #include "ui/localization/localization_controller.h"
+#include "ui/localization/localization_listener.h"
 
 namespace ui {
 

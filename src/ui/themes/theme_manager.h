@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/device/preferences.h"
-#include "ui/themes/contract/status_bar.h"
 #include "ui/themes/i_theme_manager.h"
 #include "ui/themes/library/theme_manager.h"
+#include "ui/themes/status_bar.h"
 
 namespace ui {
 

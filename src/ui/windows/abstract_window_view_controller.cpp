@@ -2,10 +2,8 @@
 
 namespace ui {
 
-using Window = AbstractWindowViewController;
-
-void Window::Init(IWindowsManager& manager, AbstractWindowView*,
-                  ILocalizationListener* localization) {
+void AbstractWindowViewController::Init(IWindowsManager& manager, AbstractWindowView*,
+                                        ILocalizationListener* localization) {
   _manager = &manager;
   _localization = localization;
   InitShowHideAnimations();
@@ -14,25 +12,25 @@ void Window::Init(IWindowsManager& manager, AbstractWindowView*,
   OnInit();
 }
 
-void Window::Unload() {
+void AbstractWindowViewController::Unload() {
   if (IsGone()) return;
   RunHook("OnUnload", [this] { OnUnload(); });
   Owner().Destroy();
 }
 
-void Window::Subscribe() {
+void AbstractWindowViewController::Subscribe() {
   if (IsSubscribed()) return;
   TakeInput(true);
   BeginInput(_multiTouch, [this] { OnSubscribe(); });
 }
 
-void Window::Unsubscribe() {
+void AbstractWindowViewController::Unsubscribe() {
   if (!IsSubscribed()) return;
   TakeInput(false);
   EndInput(_multiTouch, [this] { OnUnsubscribe(); });
 }
 
-void Window::Show(bool playAnimation, Action onComplete) {
+void AbstractWindowViewController::Show(bool playAnimation, Action onComplete) {
   const auto afterShow = [this] { RunHook("AfterShow", [this] { AfterShow(); }); };
   if (!_isShown) FinishAnimation();
   if (_isShown) {
@@ -41,8 +39,9 @@ void Window::Show(bool playAnimation, Action onComplete) {
   }
   _isShown = true;
   ApplySafeArea();
-  if (_localization) _localization->LocalizationChanged.Add<&Window::FollowLanguage>(this);
-  _manager->OrientationChanged.Add<&Window::FollowOrientation>(this);
+  if (_localization)
+    _localization->LocalizationChanged.Add<&AbstractWindowViewController::FollowLanguage>(this);
+  _manager->OrientationChanged.Add<&AbstractWindowViewController::FollowOrientation>(this);
   // The screen may have been turned while the window was hidden.
   if (_orientation != _manager->Orientation()) FollowOrientation(_manager->Orientation());
 
@@ -62,7 +61,7 @@ void Window::Show(bool playAnimation, Action onComplete) {
     showLogic(std::move(onComplete));
 }
 
-void Window::Hide(bool beforePopup, bool playAnimation, Action onComplete) {
+void AbstractWindowViewController::Hide(bool beforePopup, bool playAnimation, Action onComplete) {
   if (!beforePopup) FinishAnimation();
   const auto done = [this, onComplete = std::move(onComplete)] {
     if (!IsGone()) RunHook("AfterHide", [this] { AfterHide(); });
@@ -70,8 +69,9 @@ void Window::Hide(bool beforePopup, bool playAnimation, Action onComplete) {
   };
   if (beforePopup || !_isShown) return done();
   _isShown = false;
-  if (_localization) _localization->LocalizationChanged.Remove<&Window::FollowLanguage>(this);
-  _manager->OrientationChanged.Remove<&Window::FollowOrientation>(this);
+  if (_localization)
+    _localization->LocalizationChanged.Remove<&AbstractWindowViewController::FollowLanguage>(this);
+  _manager->OrientationChanged.Remove<&AbstractWindowViewController::FollowOrientation>(this);
   const auto hideLogic = [this](Action next) {
     RunStep(
         "HideLogic", [this](Action done) { HideLogic(std::move(done)); }, std::move(next));
@@ -83,30 +83,30 @@ void Window::Hide(bool beforePopup, bool playAnimation, Action onComplete) {
     hideLogic(done);
 }
 
-void Window::ShowLogic(Action onComplete) {
+void AbstractWindowViewController::ShowLogic(Action onComplete) {
   Owner().SetActive(true);
   Owner().MoveLast();
   if (onComplete) onComplete();
 }
 
-void Window::HideLogic(Action onComplete) {
+void AbstractWindowViewController::HideLogic(Action onComplete) {
   Owner().SetActive(false);
   if (onComplete) onComplete();
 }
 
-void Window::FollowLanguage(const std::string& languageCode) {
+void AbstractWindowViewController::FollowLanguage(const std::string& languageCode) {
   RunHook("ApplyLocalization", [&] { ApplyLocalization(languageCode); });
 }
 
-void Window::ApplyLocalization(const std::string&) {
+void AbstractWindowViewController::ApplyLocalization(const std::string&) {
   if (_localization) ArabicTransformFix(*_localization);
 }
 
-void Window::FollowOrientation(LumoScreenOrientation orientation) {
+void AbstractWindowViewController::FollowOrientation(LumoScreenOrientation orientation) {
   RunHook("OnOrientationChanged", [&] { OnOrientationChanged(orientation); });
 }
 
-void Window::OnOrientationChanged(LumoScreenOrientation orientation) {
+void AbstractWindowViewController::OnOrientationChanged(LumoScreenOrientation orientation) {
   _orientation = _manager->Orientation();
   RotateSafeArea(orientation);
 }

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "engine/base/event.h"
-#include "ui/contract/screen_orientation.h"
+#include "ui/windows/screen_orientation.h"
 
 namespace ui {
 

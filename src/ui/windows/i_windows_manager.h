@@ -3,7 +3,7 @@
 
 #include "core/container/device_type_provider.h"
 #include "engine/base/event.h"
-#include "ui/contract/screen_orientation.h"
+#include "ui/windows/screen_orientation.h"
 #include "ui/windows/window_type.h"
 
 namespace ui {
@@ -25,7 +25,9 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
   // The window on top, or null.
   virtual IWindowController* GetTop() const = 0;
   template <class Window>
-  bool IsOpened() const { return HasOpened(WindowTypeOf<Window>()); }
+  bool IsOpened() const {
+    return HasOpened(WindowTypeOf<Window>());
+  }
   // The same by its name, for those who do not know its class.
   bool IsOpened(const std::string& screenId) const {
     const auto isNamed = [&](const IWindowController& window) {
@@ -102,7 +104,9 @@ class IWindowsManager : public engine::Component, public core::IDeviceTypeProvid
 
   // The view of a type for the present orientation. Throws when no catalogue has one.
   template <class View>
-  View& GetView() { return static_cast<View&>(GetView(typeid(View))); }
+  View& GetView() {
+    return static_cast<View&>(GetView(typeid(View)));
+  }
   virtual AbstractWindowView& GetView(const std::type_info& viewType) = 0;
 
   // Where templates of windows are looked for besides: modules add what they have downloaded.

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "engine/scene/template.h"
-#include "ui/contract/screen_orientation.h"
+#include "ui/windows/screen_orientation.h"
 
 namespace ui {
 

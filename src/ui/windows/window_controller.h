@@ -3,10 +3,10 @@
 #include <typeinfo>
 
 #include "engine/scene/node.h"
-#include "ui/contract/localization_listener.h"
-#include "ui/contract/safe_area.h"
 #include "ui/contract/status_bar_style.h"
+#include "ui/localization/localization_listener.h"
 #include "ui/windows/multi_touch_policy.h"
+#include "ui/windows/safe_area.h"
 #include "ui/windows/window_transition.h"
 
 namespace ui {
@@ -27,7 +27,7 @@ class IWindowController {
 
   virtual bool IsSubscribed() const = 0;  // takes input
   virtual bool IsShown() const = 0;
-  virtual bool IsOneOff() const = 0;      // ends when it leaves the screen; made anew next time
+  virtual bool IsOneOff() const = 0;  // ends when it leaves the screen; made anew next time
 
   // What the window offers to those who open and close it; nobody else looks at them.
   WindowTransition DefaultOpenTransaction, DefaultCloseTransaction;

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/scene/template_component.h"
-#include "ui/contract/canvas_scaler.h"
 #include "ui/windows/abstract_window_view.h"
+#include "ui/windows/canvas_scaler.h"
 #include "ui/windows/i_windows_manager.h"
 #include "ui/windows/navigation_stack.h"
 #include "ui/windows/ui_scene_settings.h"

@@ -14,9 +14,8 @@
 namespace stats {
 
 using core::Service;
-using Window = StatsDetailedScreenVc;
 
-void Window::Open(StatsDetailedScreenSettings settings) {
+void StatsDetailedScreenVc::Open(StatsDetailedScreenSettings settings) {
   _question = {settings.ItemType, settings.Period, {settings.GameType, {}}};
   StatsAnalytics::DetailedScreen({settings.Period, settings.GameType, settings.IsModal},
                                  settings.ItemType);
@@ -32,14 +31,16 @@ void Window::Open(StatsDetailedScreenSettings settings) {
   Rebuild();
 }
 
-void Window::OnInit() { Owner().Add<StatsDay>().Changed.Add<&Window::Rebuild>(this); }
+void StatsDetailedScreenVc::OnInit() {
+  Owner().Add<StatsDay>().Changed.Add<&StatsDetailedScreenVc::Rebuild>(this);
+}
 
-void Window::ShowLogic(ui::Action onComplete) {
+void StatsDetailedScreenVc::ShowLogic(ui::Action onComplete) {
   AbstractWindowViewController::ShowLogic(std::move(onComplete));
   _difficulties->ShowChosen();
 }
 
-void Window::SetupFilters() {
+void StatsDetailedScreenVc::SetupFilters() {
   std::vector<LumoToggleGroupExtended::Item> items;
   for (const StatsGameType type : _gameTypeFilters) {
     static constexpr const char* Names[] = {"all", "classic", "dc", "events"};
@@ -60,26 +61,26 @@ void Window::SetupFilters() {
 }
 
 // Also in another language, or on another day.
-void Window::Rebuild() {
+void StatsDetailedScreenVc::Rebuild() {
   _title->SetText(Metric().GetTitle());
   _periods->Rebuild(_question.Period);
   CreateHighlightsItems();
   BuildGraphAndTop(false);
 }
 
-void Window::ApplyLocalization(const std::string& languageCode) {
+void StatsDetailedScreenVc::ApplyLocalization(const std::string& languageCode) {
   AbstractWindowViewController::ApplyLocalization(languageCode);
   if (!_availableDifficulties.empty()) Rebuild();  // else it is not opened yet
 }
 
-StatsPeriod Window::Period() const {
+StatsPeriod StatsDetailedScreenVc::Period() const {
   const auto today = StatsTime::Today();
   return _question.Period == StatsTimeFilter::AllTime
              ? StatsPeriod{Service<StatsManager>().FirstDay(), today}
              : StatsTimeManipulator::GetPeriod(_question.Period, today);
 }
 
-void Window::BuildGraphAndTop(bool isAnimated) {
+void StatsDetailedScreenVc::BuildGraphAndTop(bool isAnimated) {
   const auto& manager = Service<StatsManager>();
   const StatsQueries queries(manager);
   const bool isAllTime = _question.Period == StatsTimeFilter::AllTime;
@@ -99,7 +100,7 @@ void Window::BuildGraphAndTop(bool isAnimated) {
                      std::move(colors), isAnimated);
 }
 
-void Window::CreateHighlightsItems() {
+void StatsDetailedScreenVc::CreateHighlightsItems() {
   struct Pair {
     ExportStatsItem Current, Previous;
     int Days;
@@ -130,7 +131,7 @@ void Window::CreateHighlightsItems() {
   if (auto* layout = Owner().GetInChildren<StatsTabletLayout>()) layout->Place();
 }
 
-ui::WindowTransition Window::WayBack() const {
+ui::WindowTransition StatsDetailedScreenVc::WayBack() const {
   return std::make_shared<ui::LumoTransitionWithFading>(
       ui::LumoTransitionType::Back, ui::LumoTransitionDirection::FromLeftToRight);
 }
@@ -139,7 +140,7 @@ ui::WindowTransition StatsDetailedSheetVc::WayBack() const {
                                                      ui::ModalOpenType::Change);
 }
 
-void Window::OnSubscribe() {
+void StatsDetailedScreenVc::OnSubscribe() {
   BackBy([this] { _manager->Back(WayBack()); }, _backButton);
   _helpButton->Clicked.Add(WhileSubscribed(), [this] {
     _manager->Open<StatsTutorialPopupVc>(
@@ -162,7 +163,7 @@ void Window::OnSubscribe() {
   });
 }
 
-void Window::AfterHide() {
+void StatsDetailedScreenVc::AfterHide() {
   if (_scroll) _scroll->SetNormalizedPosition({0, 1});
 }
 

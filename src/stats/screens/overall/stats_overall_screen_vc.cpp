@@ -16,11 +16,10 @@ namespace stats {
 using core::Service;
 using ui::LumoTransitionType;
 using ui::TabBarButtonType;
-using Window = StatsOverallScreenVc;
 
 // Opening -----------------------------------------------------------------------------------------
 
-void Window::Open(StatsOverallScreenSettings settings) {
+void StatsOverallScreenVc::Open(StatsOverallScreenSettings settings) {
   _settings = settings;
   _tabs = StatsQueries(Service<StatsManager>()).GetConfigurations();
   _tab = 0;
@@ -33,16 +32,18 @@ void Window::Open(StatsOverallScreenSettings settings) {
   _scroll->SetNormalizedPosition({0, 1});
 }
 
-void Window::OnInit() { Owner().Add<StatsDay>().Changed.Add<&Window::RebuildContent>(this); }
+void StatsOverallScreenVc::OnInit() {
+  Owner().Add<StatsDay>().Changed.Add<&StatsOverallScreenVc::RebuildContent>(this);
+}
 
-void Window::ApplyLocalization(const std::string& languageCode) {
+void StatsOverallScreenVc::ApplyLocalization(const std::string& languageCode) {
   AbstractWindowViewController::ApplyLocalization(languageCode);
   _periods->Rebuild(_periods->Current());
   if (_shown) RebuildContent();
 }
 
 // Also when the player comes back: there may be new games.
-void Window::ShowLogic(ui::Action onComplete) {
+void StatsOverallScreenVc::ShowLogic(ui::Action onComplete) {
   _change.Kill();
   _page->SetAlpha(1);
   RebuildContent();
@@ -51,7 +52,7 @@ void Window::ShowLogic(ui::Action onComplete) {
 
 // What is seen ------------------------------------------------------------------------------------
 
-void Window::RebuildContent() {
+void StatsOverallScreenVc::RebuildContent() {
   const auto& manager = Service<StatsManager>();
   _shown.emplace(manager, Tab(), _periods->Current(), StatsTime::Today());
   const auto& figures = _shown->Sections;
@@ -68,14 +69,14 @@ void Window::RebuildContent() {
       type != StatsOverallTabType::Events || Service<StatsAppStateSender>().HasActiveEvent());
 }
 
-StatsOverallSection* Window::MakeSection() {
+StatsOverallSection* StatsOverallScreenVc::MakeSection() {
   auto* section = _sectionTemplate.Get()->Instantiate<StatsOverallSection>(_sectionsParent.Get());
-  section->Clicked.Add<&Window::OnItemClick>(this);
+  section->Clicked.Add<&StatsOverallScreenVc::OnItemClick>(this);
   return section;
 }
 
 // One that comes while the last one is under way begins where that was.
-void Window::RebuildAnimated() {
+void StatsOverallScreenVc::RebuildAnimated() {
   constexpr float Seconds = 0.35f, Pause = 0.1f;
   _change.Kill();
   _change = engine::Sequence(this)
@@ -88,7 +89,7 @@ void Window::RebuildAnimated() {
 
 // What the player does ----------------------------------------------------------------------------
 
-void Window::OnSubscribe() {
+void StatsOverallScreenVc::OnSubscribe() {
   if (_settings.IsModal)
     BackBy([this] { OnClose(); }, _closeButton);
   else
@@ -119,16 +120,16 @@ void Window::OnSubscribe() {
     Start(ShowTutorialFirst());
 }
 
-engine::Routine Window::ShowTutorialFirst() {
+engine::Routine StatsOverallScreenVc::ShowTutorialFirst() {
   co_await engine::EndOfFrame();
   if (IsSubscribed()) OnTutorial(StatsTutorialPlacement::first_show);
 }
 
-void Window::OnTutorial(StatsTutorialPlacement placement) {
+void StatsOverallScreenVc::OnTutorial(StatsTutorialPlacement placement) {
   _manager->Open<StatsTutorialPopupVc>(StatsTutorialPopupSettings::Of(placement), true);
 }
 
-void Window::OnItemClick(const StatsOverallFigure& figure) {
+void StatsOverallScreenVc::OnItemClick(const StatsOverallFigure& figure) {
   const StatsDetailedScreenSettings settings{figure.Metric, Tab().ItemsGameType,
                                              _periods->Current(), _settings.IsModal, figure.Dif};
   if (IsSheet())
@@ -145,7 +146,7 @@ void Window::OnItemClick(const StatsOverallFigure& figure) {
         _settings.IsModal);
 }
 
-void Window::OnClose() {
+void StatsOverallScreenVc::OnClose() {
   ui::WindowTransition transition;
   if (IsSheet())
     transition = std::make_shared<ui::ModalWindowTransition>(LumoTransitionType::Back,

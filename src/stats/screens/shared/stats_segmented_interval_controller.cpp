@@ -4,15 +4,14 @@
 
 namespace stats {
 
-using Controller = StatsSegmentedIntervalController;
 using ui::Localized;
 
-void Controller::OnCreate() {
+void StatsSegmentedIntervalController::OnCreate() {
   _control = Owner().Get<ui::SegmentedControls>();
-  _control->Clicked.Add<&Controller::OnClick>(this);
+  _control->Clicked.Add<&StatsSegmentedIntervalController::OnClick>(this);
 }
 
-void Controller::Rebuild(StatsTimeFilter current) {
+void StatsSegmentedIntervalController::Rebuild(StatsTimeFilter current) {
   _current = current;
   _control->Init({{Localized("stats_filter_period_7days")},
                   {Localized("stats_filter_period_30days")},
@@ -21,7 +20,7 @@ void Controller::Rebuild(StatsTimeFilter current) {
                  static_cast<int>(current));
 }
 
-void Controller::OnClick(int index) {
+void StatsSegmentedIntervalController::OnClick(int index) {
   if (index == static_cast<int>(_current)) return;
   _current = static_cast<StatsTimeFilter>(index);
   _control->SelectControl(index, true);

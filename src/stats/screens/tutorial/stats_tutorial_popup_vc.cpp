@@ -7,8 +7,6 @@
 
 namespace stats {
 
-using Popup = StatsTutorialPopupVc;
-
 StatsTutorialPopupSettings StatsTutorialPopupSettings::Of(StatsTutorialPlacement placement) {
   StatsTutorialPopupSettings settings;
   settings.Placement = placement;
@@ -18,7 +16,7 @@ StatsTutorialPopupSettings StatsTutorialPopupSettings::Of(StatsTutorialPlacement
   return settings;
 }
 
-void Popup::OnOpen() {
+void StatsTutorialPopupVc::OnOpen() {
   auto& manager = core::Service<StatsManager>();
   manager.IncreaseTutorialAmount();
   _amount = manager.TutorialAmount();
@@ -26,7 +24,7 @@ void Popup::OnOpen() {
   StatsAnalytics::TutorialShown(Settings().Placement, _page, _amount);
 }
 
-void Popup::OnSubscribe() {
+void StatsTutorialPopupVc::OnSubscribe() {
   SlidedPopUpVc::OnSubscribe();
   _manager->OnEscape = [this, turnBack = _manager->OnEscape] {
     if (_page > 1) return turnBack();
@@ -35,14 +33,14 @@ void Popup::OnSubscribe() {
   };
 }
 
-void Popup::SendOnBoardingStep(int page, int before) {
+void StatsTutorialPopupVc::SendOnBoardingStep(int page, int before) {
   StatsAnalytics::TutorialAction(Settings().Placement, before, _amount);
   StatsAnalytics::TutorialShown(Settings().Placement, page, _amount);
   _page = page;
   if (page == 2) Owner().GetInChildren<StatsTutorialStep2>()->Play();
 }
 
-void Popup::ClosePopUp() {
+void StatsTutorialPopupVc::ClosePopUp() {
   StatsAnalytics::TutorialAction(Settings().Placement, _page, _amount);
   StatsAnalytics::TutorialFinish(Settings().Placement, _amount);
   _manager->Back();

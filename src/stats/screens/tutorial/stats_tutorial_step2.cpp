@@ -2,8 +2,6 @@
 
 namespace stats {
 
-using Step = StatsTutorialStep2;
-
 namespace {
 
 constexpr float Duration = 0.3f;
@@ -12,12 +10,12 @@ engine::Tween Eased(engine::Tween tween) { return tween.Ease(engine::Ease::InOut
 
 }  // namespace
 
-void Step::OnCreate() {
+void StatsTutorialStep2::OnCreate() {
   for (const Parts* parts : {&_firstParts, &_secondParts})
     for (const auto& part : *parts) _sizes[part.Get()] = part->SizeDelta();
 }
 
-void Step::Reset() {
+void StatsTutorialStep2::Reset() {
   engine::KillAll(this);
   for (const auto& group : {_finger, _firstMark, _secondMark}) group->SetAlpha(0);
   for (const auto& [part, size] : _sizes) {
@@ -26,7 +24,8 @@ void Step::Reset() {
   }
 }
 
-void Step::Press(engine::Sequence& play, engine::CanvasGroup& mark, const Parts& parts) {
+void StatsTutorialStep2::Press(engine::Sequence& play, engine::CanvasGroup& mark,
+                               const Parts& parts) {
   constexpr float Pressed = 0.875f;
   const float x = mark.Owner().Parent()->Position().X;
   play.Append(Eased(MoveXTo(_finger->Owner(), x, Duration)))
@@ -40,7 +39,7 @@ void Step::Press(engine::Sequence& play, engine::CanvasGroup& mark, const Parts&
   play.Append(Eased(ScaleTo(_finger->Owner(), 1, Duration)));
 }
 
-void Step::Play() {
+void StatsTutorialStep2::Play() {
   Reset();
   engine::Sequence play(this);
   play.Wait(Duration);

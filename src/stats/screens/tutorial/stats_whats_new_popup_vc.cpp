@@ -2,26 +2,25 @@
 
 #include "core/container/project_context.h"
 #include "stats/collector/stats_analytics.h"
-#include "stats/contract/i_stats_wrapper.h"
+#include "stats/game/i_stats_wrapper.h"
 
 namespace stats {
 
-using Popup = StatsWhatsNewPopupVc;
 using enum StatsAnalyticsWhatsNewAction;
 
 namespace {
 
 // Tools find it by its name, though nothing opens it yet.
-[[maybe_unused]] const bool IsNamed = ui::IsNamedWindow<Popup>;
+[[maybe_unused]] const bool IsNamed = ui::IsNamedWindow<StatsWhatsNewPopupVc>;
 
 }  // namespace
 
-void Popup::ShowLogic(ui::Action onComplete) {
+void StatsWhatsNewPopupVc::ShowLogic(ui::Action onComplete) {
   StatsAnalytics::WhatsNewShown();
   AbstractWindowViewController::ShowLogic(std::move(onComplete));
 }
 
-void Popup::OnSubscribe() {
+void StatsWhatsNewPopupVc::OnSubscribe() {
   const auto close = [this](StatsAnalyticsWhatsNewAction action) {
     StatsAnalytics::WhatsNewAction(action);
     _manager->Back();
@@ -31,7 +30,7 @@ void Popup::OnSubscribe() {
   _buttonStats->Clicked.Add(WhileSubscribed(), [this] { OpenStats(); });
 }
 
-void Popup::OpenStats() {
+void StatsWhatsNewPopupVc::OpenStats() {
   StatsAnalytics::WhatsNewAction(view);
   if (_settings.CallbackBeforeOpenStats) _settings.CallbackBeforeOpenStats();
   core::Service<IStatsWrapper>().OpenStatsScreen(OpenStatsSource::whats_new_popup);

@@ -3,11 +3,9 @@
 #include "core/container/project_context.h"
 #include "stats/answers/stats_trends.h"
 #include "stats/collector/stats_analytics.h"
-#include "stats/contract/i_stats_wrapper.h"
+#include "stats/game/i_stats_wrapper.h"
 
 namespace stats {
-
-using Widget = StatsWinScreenWidget;
 
 namespace {
 
@@ -55,7 +53,7 @@ const std::optional<StatsTrendFound>& Found() {
 }  // namespace
 
 // Its text is there from the start, so that the screen knows how much room it takes.
-void Widget::Init() {
+void StatsWinScreenWidget::Init() {
   const bool hasScreen = !core::Service<IStatsWrapper>().IsSilent();
   _seeAllButton->Owner().Parent()->SetActive(hasScreen);
   if (!Found()) return;
@@ -63,7 +61,7 @@ void Widget::Init() {
   _trendText->SetText(Found()->Message);
 }
 
-void Widget::Show() {
+void StatsWinScreenWidget::Show() {
   const auto& found = Found();
   if (!found) return Hide();
   StatsAnalytics::TrendShown(std::string(engine::EnumName(found->Trend)), found->Rating,
@@ -71,7 +69,7 @@ void Widget::Show() {
   AbstractWidgetController::Show();
 }
 
-void Widget::DebugSetup(const std::string& trend) {
+void StatsWinScreenWidget::DebugSetup(const std::string& trend) {
   Init();
   Unsubscribe();  // it may have been set up before
   Subscribe();
@@ -80,7 +78,7 @@ void Widget::DebugSetup(const std::string& trend) {
   _trendText->SetText(trend);
 }
 
-void Widget::OnSeeAll() {
+void StatsWinScreenWidget::OnSeeAll() {
   core::Service<IStatsWrapper>().OpenStatsScreen(OpenStatsSource::win_screen);
 }
 

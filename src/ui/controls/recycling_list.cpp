@@ -1,4 +1,4 @@
-#include "ui/controls/lumo_scroll_v2.h"
+#include "ui/controls/recycling_list.h"
 
 #include <algorithm>
 
@@ -6,7 +6,7 @@
 
 namespace ui {
 
-void LumoScrollV2::UpdateScroll(IScrollerDataProvider& provider) {
+void RecyclingList::UpdateScroll(IScrollerDataProvider& provider) {
   Release();
   _scrollerDataProvider = &provider;
   engine::World::Get().LayOutNow();
@@ -18,13 +18,13 @@ void LumoScrollV2::UpdateScroll(IScrollerDataProvider& provider) {
   Fill();
 }
 
-void LumoScrollV2::Release() {
+void RecyclingList::Release() {
   StopMovement();
   HideAllBut(0, 0);
   _scrollerDataProvider = nullptr;
 }
 
-void LumoScrollV2::OnLateUpdate() {
+void RecyclingList::OnLateUpdate() {
   ScrollView::OnLateUpdate();
   if (!_scrollerDataProvider) return;
   if (Viewport().Size().X == _viewSize.X)
@@ -33,12 +33,12 @@ void LumoScrollV2::OnLateUpdate() {
     UpdateScroll(*_scrollerDataProvider);  // heights may follow from the width
 }
 
-double LumoScrollV2::SecondsUntilDue() const {
+double RecyclingList::SecondsUntilDue() const {
   const bool isResized = _scrollerDataProvider && Viewport().Size() != _viewSize;
   return isResized ? 0 : ScrollView::SecondsUntilDue();
 }
 
-void LumoScrollV2::Fill() {
+void RecyclingList::Fill() {
   _viewSize = Viewport().Size();
   const float start = ContentPosition().Y - AdditionalOffset;
   const float end = ContentPosition().Y + _viewSize.Y + AdditionalOffset;
@@ -53,7 +53,7 @@ void LumoScrollV2::Fill() {
     if (!_objects.contains(i)) Show(i);
 }
 
-void LumoScrollV2::Show(int index) {
+void RecyclingList::Show(int index) {
   const engine::Template* kind = _scrollerDataProvider->GetItemReference(index);
   std::vector<engine::Node*>& pool = _pools[kind];
   if (pool.empty()) pool.push_back(kind->Instantiate(&Content()));
@@ -66,7 +66,7 @@ void LumoScrollV2::Show(int index) {
   _scrollerDataProvider->FillItem(row, index);
 }
 
-void LumoScrollV2::HideAllBut(int topIndex, int endIndex) {
+void RecyclingList::HideAllBut(int topIndex, int endIndex) {
   std::erase_if(_objects, [&](const auto& object) {
     const auto& [index, row] = object;
     if (index >= topIndex && index < endIndex) return false;

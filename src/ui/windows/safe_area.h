@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/base/event.h"
 #include "engine/scene/component.h"
-#include "ui/contract/screen_orientation.h"
+#include "ui/windows/screen_orientation.h"
 
 namespace ui {
 

@@ -6,8 +6,8 @@
 #include "daily_challenge/contract/dc_level_info.h"
 #include "engine/base/event.h"
 #include "ui/contract/global_signals.h"
-#include "ui/contract/lumo_popup_data.h"
 #include "ui/contract/status_bar_style.h"
+#include "ui/kit/lumo_popup_data.h"
 
 namespace core {
 class IFallbackData;

@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/ui/components.h"
-#include "ui/controls/lumo_scroll_v2.h"
+#include "ui/controls/recycling_list.h"
 
 namespace {
 
@@ -29,17 +29,17 @@ struct Entries : IScrollerDataProvider {
 struct List {
   explicit List(int count) : Rows(count) {
     const auto list = engine::Template::Parse(R"(
-        <node fill=""><LumoScrollV2/><ClipArea/>
+        <node fill=""><RecyclingList/><ClipArea/>
           <node id="_content" at="top-stretch" size="0"/></node>)",
                                               "list", nullptr);
-    View = list->Instantiate<LumoScrollV2>(nullptr);
+    View = list->Instantiate<RecyclingList>(nullptr);
     View->UpdateScroll(Rows);
     World.Update();
   }
 
   engine::World World;
   Entries Rows;
-  LumoScrollV2* View;
+  RecyclingList* View;
 };
 
 // Frames of a quick flick down and up again: a new row comes in with most of them.

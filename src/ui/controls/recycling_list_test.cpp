@@ -1,4 +1,4 @@
-#include "ui/controls/lumo_scroll_v2.h"
+#include "ui/controls/recycling_list.h"
 
 #include "engine/ui/layout/line_group.h"
 #include "engine/ui/layout/size_fitter.h"
@@ -114,7 +114,7 @@ class LumoScrollBesidePlainListTest : public LumoScrollTest {
     Watch(1);
   }
 
-  LumoScrollV2& list = MakeView<LumoScrollV2>(0, "<LumoScrollV2/>");
+  RecyclingList& list = MakeView<RecyclingList>(0, "<RecyclingList/>");
   engine::ScrollView& plain = MakeView<engine::ScrollView>(200, "<ScrollView edge='Clamped'/>");
 };
 
@@ -151,7 +151,7 @@ TEST_F(LumoScrollBesidePlainListTest, LooksTheSameHoweverItIsScrolled) {
 }
 
 TEST_F(LumoScrollTest, ShowsWhatIsNewWhereItWasScrolledTo) {
-  LumoScrollV2& list = MakeView<LumoScrollV2>(0, "<LumoScrollV2/>");
+  RecyclingList& list = MakeView<RecyclingList>(0, "<RecyclingList/>");
   const auto seen = [&] {
     Frame();
     std::string ids;

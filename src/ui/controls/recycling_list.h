@@ -23,12 +23,12 @@ class IScrollerDataProvider {
 // A list as long as you like: there are rows only where they are seen, and a little around. What
 // goes out on one side comes in again on the other with the next entry.
 //
-//   <node id="_list"><LumoScrollV2/><ClipArea/>
+//   <node id="_list"><RecyclingList/><ClipArea/>
 //     <node id="_content" at="top-stretch" size="0"/>
 //   </node>
-class LumoScrollV2 : public engine::ScrollView {
+class RecyclingList : public engine::ScrollView {
  public:
-  LumoScrollV2() { edge = Edge::Clamped; }
+  RecyclingList() { edge = Edge::Clamped; }
 
   // Whenever there is something else to show; the list stays where it has been scrolled to. It asks
   // the provider until the next Release.
@@ -58,6 +58,6 @@ class LumoScrollV2 : public engine::ScrollView {
  public:
   using Described = engine::Extends<ScrollView>;
 };
-inline const bool LumoScrollV2Known = engine::Know<LumoScrollV2>();
+inline const bool RecyclingListKnown = engine::Know<RecyclingList>();
 
 }  // namespace ui
