@@ -8,44 +8,33 @@ define_property(GLOBAL PROPERTY CAGEGRID_MODULES BRIEF_DOCS "Folders that are mo
 function(module folder)
   cmake_parse_arguments(PARSE_ARGV 1 MODULE "" "" "USES;LIBRARIES")
   string(REPLACE "/" "_" name ${folder})
-  set(root ${CMAKE_SOURCE_DIR}/src/${folder})
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${root}/*.cpp)
+  set(root ${CMAKE_SOURCE_DIR}/src)
+  file(GLOB_RECURSE files RELATIVE ${root} CONFIGURE_DEPENDS ${root}/${folder}/*.cpp ${root}/${folder}/*.h)
 
   get_property(modules GLOBAL PROPERTY CAGEGRID_MODULES)
   foreach(other ${modules})
-    list(FILTER sources EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/src/${other}/")
+    list(FILTER files EXCLUDE REGEX "^${other}/")
   endforeach()
   set_property(GLOBAL APPEND PROPERTY CAGEGRID_MODULES ${folder})
+
+  # known_types.cmake makes the source that describes the classes of these headers.
+  set(headers ${files})
+  list(FILTER headers INCLUDE REGEX "\\.h$")
+  list(JOIN headers " " headers)
+  set_property(GLOBAL APPEND PROPERTY CAGEGRID_HEADERS "${name} ${headers}")
+  # Classes can't be described where their headers were read before.
+  set(known ${CMAKE_BINARY_DIR}/known/${name}.cpp)
+  set_source_files_properties(${known} PROPERTIES GENERATED ON SKIP_UNITY_BUILD_INCLUSION ON)
 
   set(libraries ${MODULE_LIBRARIES})
   foreach(used ${MODULE_USES})
     string(REPLACE "/" "_" used ${used})
     list(APPEND libraries ${used})
   endforeach()
-  known_types(known ${folder})
-  add_program_parts(${name} "${sources};${known}" "${libraries}")
-endfunction()
-
-# The source that makes a module's classes known by their names (see engine::Know). It is written
-# anew whenever a header of the module changed, and compiled when it, or a header in it, did.
-function(known_types result folder)
-  string(REPLACE "/" "_" name ${folder})
-  file(GLOB_RECURSE headers CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${folder}/*.h)
-  get_property(modules GLOBAL PROPERTY CAGEGRID_MODULES)
-  foreach(other ${modules})
-    if(NOT other STREQUAL folder)
-      list(FILTER headers EXCLUDE REGEX "^${CMAKE_SOURCE_DIR}/src/${other}/")
-    endif()
-  endforeach()
-  set(known ${CMAKE_BINARY_DIR}/known/${name}.cpp)
-  add_custom_command(
-    OUTPUT ${known}
-    COMMAND ${CMAKE_COMMAND} -D NAME=${name} -D ROOT=${CMAKE_SOURCE_DIR}/src -D TO=${known}
-            -P ${CMAKE_SOURCE_DIR}/cmake/known_types.cmake ${headers}
-    DEPENDS ${headers} ${CMAKE_SOURCE_DIR}/cmake/known_types.cmake
-    COMMENT "Known types of ${folder}"
-    VERBATIM)
-  set(${result} ${known} PARENT_SCOPE)
+  list(FILTER files INCLUDE REGEX "\\.cpp$")
+  list(TRANSFORM files PREPEND ${root}/)
+  add_program_parts(${name} "${files};${known}" "${libraries}")
+  add_dependencies(${name} known_types)
 endfunction()
 
 # tool(qpk USES core/packages): the library and tests of tools/qpk, and its main.cpp as a program.

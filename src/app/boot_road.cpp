@@ -6,6 +6,7 @@
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
+#include "engine/base/log.h"
 #include "game_screen/game_window_controller.h"
 #include "math_puzzle/math_puzzle_controller.h"
 #include "puzzle/analytics/sudoku_analytics.h"

@@ -4,6 +4,7 @@
 #include "app/contract/scene_helper.h"
 #include "app/notice.h"
 #include "app/sudoku_project_context.h"
+#include "engine/base/log.h"
 
 namespace app {
 

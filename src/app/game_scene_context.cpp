@@ -17,7 +17,7 @@ namespace {
 using core::ProjectContext;
 
 // Whatever can't be opened makes way for the start screen.
-void LoadMenu() { SceneHelper::LoadScene(ProjectScenes::Menu); }
+void LeaveForMenu() { SceneHelper::LoadScene(ProjectScenes::Menu); }
 
 // What leads back to a level after the program has ended in it. Levels of events and secret ones
 // open from their own screens only.
@@ -41,7 +41,7 @@ void GameSceneContext::InitContainer() {
   Bind<board::IFastModeController>(std::make_unique<game_screen::FastModeController>());
   Bind<game_screen::FastModeTooltipManager>(std::make_unique<game_screen::FastModeTooltipManager>(
       core::Service<core::IDataProvider>(), core::Service<services::IConfigController>()));
-  _gameManager->OpeningFailed.Add(this, LoadMenu);
+  _gameManager->OpeningFailed.Add(this, LeaveForMenu);
   _levelEnd = std::make_unique<LevelEnd>();
   const auto* level = ProjectContext::GetInstance<puzzle::CrossSceneData>()->LevelMetaInfo().get();
   ProjectContext::GetInstance<core::IDataProvider>()->SetValue(GameData::Key, ResumeRecord(level));
@@ -49,7 +49,7 @@ void GameSceneContext::InitContainer() {
 
 void GameSceneContext::OnStart() {
   const auto& level = *ProjectContext::GetInstance<puzzle::CrossSceneData>();
-  if (!level.Config) return LoadMenu();  // nobody chose one
+  if (!level.Config) return LeaveForMenu();  // nobody chose one
   game_screen::GameWindowSettings settings{
       .LevelMetaInfo = level.LevelMetaInfo(),
       .LevelConfig = level.Config,

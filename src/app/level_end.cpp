@@ -4,6 +4,7 @@
 
 #include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "engine/base/log.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/input/input.h"
 #include "menus/contract/select_difficulty_window.h"
@@ -36,7 +37,7 @@ namespace {
 
 constexpr float SecondsAfterAdvert = 0.1f;
 
-void LoadMenu(std::function<void()> onLoaded = {}) {
+void LoadStartScreen(std::function<void()> onLoaded = {}) {
   Service<ui::IScreen>().Cover([onLoaded = std::move(onLoaded)] {
     Service<puzzle::CrossSceneData>().From = WindowsId::GameWindow;
     SceneHelper::LoadScene(ProjectScenes::Menu, onLoaded);
@@ -156,7 +157,7 @@ void LevelEnd::OpenWinScreen() {
                         _win.BoardPlace = _closeBoard();
                         winScreen.Open(_win);
                       });
-  if (!isOpen) LoadMenu(_win.OnFinishAppear);
+  if (!isOpen) LoadStartScreen(_win.OnFinishAppear);
 }
 
 // Lost --------------------------------------------------------------------------------------------

@@ -25,9 +25,6 @@ using core::ProjectContext;
 using services::AdState;
 using services::RewardedState;
 
-std::string diary;
-void Say(const std::string& what) { diary += (diary.empty() ? "" : ", ") + what; }
-
 // What the game has, and what it was asked for.
 struct Modules {
   bool HasAdvert = false, HasWinScreen = false, IsRatingDue = false;

@@ -16,7 +16,7 @@ using engine::Rect;
 using services::AdState;
 using namespace game_screen;
 
-struct TestAds : services::IAdsSudokuManager {
+struct TestAdverts : services::IAdsSudokuManager {
   bool ShowInterstitial(const std::string& placement) override {
     Asked += placement + " ";
     return HasAdvert;
@@ -29,7 +29,7 @@ struct TestAds : services::IAdsSudokuManager {
 
 class GameWithAds : public GameSceneContext {
   void InitContainer() override {
-    Bind<services::IAdsSudokuManager>(std::make_unique<TestAds>());
+    Bind<services::IAdsSudokuManager>(std::make_unique<TestAdverts>());
     GameSceneContext::InitContainer();
   }
 
@@ -94,7 +94,7 @@ TEST_F(LevelPopupsTest, EachPauseTellsTheNextThing) {
 
 TEST_F(LevelPopupsTest, PlayGoesOnOnceTheAdvertHasGone) {
   OpenWithAds();
-  auto& ads = static_cast<TestAds&>(Service<services::IAdsSudokuManager>());
+  auto& ads = static_cast<TestAdverts&>(Service<services::IAdsSudokuManager>());
   std::string left;
   PauseWindowControllerSettings settings = PauseWindowController::Example();
   settings.OnWindowClosed = [&](bool isShown, const std::string& type) {
@@ -128,7 +128,7 @@ TEST_F(LevelPopupsTest, PlayGoesOnOnceTheAdvertHasGone) {
 
 TEST_F(LevelPopupsTest, ThereIsABannerWhileTheLevelIsOnTop) {
   OpenWithAds();
-  const auto& banner = static_cast<TestAds&>(Service<services::IAdsSudokuManager>()).Banner;
+  const auto& banner = static_cast<TestAdverts&>(Service<services::IAdsSudokuManager>()).Banner;
   EXPECT_EQ(banner, "banner_b_num2");
   Play("tap _pauseButton");
   EXPECT_EQ(banner, "");
@@ -136,7 +136,7 @@ TEST_F(LevelPopupsTest, ThereIsABannerWhileTheLevelIsOnTop) {
   Service<puzzle::CrossSceneData>().IsPause = true;
   SceneHelper::LoadScene(ProjectScenes::Game);
   Play("wait 1");
-  const auto& next = static_cast<TestAds&>(Service<services::IAdsSudokuManager>()).Banner;
+  const auto& next = static_cast<TestAdverts&>(Service<services::IAdsSudokuManager>()).Banner;
   EXPECT_EQ(next, "") << "it was left paused";
   Play("tap _resumeButton");
   Play("wait 1");

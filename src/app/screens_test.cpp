@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/test_game.h"
+#include "engine/base/log.h"
 #include "ui/gallery/window_commands.h"
 #include "ui/gallery/window_stage.h"
 

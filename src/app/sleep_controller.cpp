@@ -7,6 +7,7 @@
 #include "core/util/text_extensions.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/scene/tween.h"
 #include "liveops/contract/i_live_ops_screen.h"
 #include "puzzle/analytics/error_handler.h"

@@ -15,16 +15,13 @@
 namespace app {
 namespace {
 
-std::string diary;
-void Say(const std::string& what) { diary += (diary.empty() ? "" : ", ") + what; }
-
 struct TestAwards : awards::IAwardsManager {
   int Count = 5;
   int GetTotalUnwatched() const override { return Count; }
   bool HasScreen() const override { return true; }
   void OpenScreen() override { Say("awards"); }
 };
-struct TestCalendar : daily_challenge::ISudokuDcController {
+struct OpenedCalendar : daily_challenge::ISudokuDcController {
   bool HasCalendar() const override { return true; }
   void OpenCalendar(daily_challenge::ShowCalendarPlacement, const std::string& from) override {
     const bool isCovered = core::ProjectContext::GetInstance<ui::IWindowsManager>()->GetTop();
@@ -79,7 +76,7 @@ class StartStage : public core::SceneContext {
       return;
     }
     Bind<awards::IAwardsManager>(std::make_unique<TestAwards>());
-    Bind<daily_challenge::ISudokuDcController>(std::make_unique<TestCalendar>());
+    Bind<daily_challenge::ISudokuDcController>(std::make_unique<OpenedCalendar>());
     Bind<menus::IStatisticsWindow>(std::make_unique<TestStatistics>());
     if (HasNotice) Bind<menus::IPrivacyNotificationManager>(std::make_unique<TestPrivacy>());
     Bind<menus::ISelectDifficultyWindow>(std::make_unique<TestSheet>());

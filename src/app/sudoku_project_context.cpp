@@ -25,6 +25,7 @@
 #include "daily_challenge/module/won_days.h"
 #include "daily_challenge/progress/daily_challenge_notification_controller.h"
 #include "engine/app/app.h"
+#include "engine/base/log.h"
 #include "engine/device/folders.h"
 #include "engine/scene/settings.h"
 #include "engine/scene/template.h"

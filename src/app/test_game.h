@@ -43,6 +43,10 @@ inline std::string DeviceName(const testing::TestParamInfo<const char*>& info) {
   return name;
 }
 
+// What the stand-ins for modules were asked to do.
+inline std::string diary;
+inline void Say(const std::string& what) { diary += (diary.empty() ? "" : ", ") + what; }
+
 // A player who has played nothing yet, but knows the rules, and begins on the start screen; and a
 // game whose easy levels are all the same one: its first two rows are open, and its cages are three
 // cells in a row.

@@ -4,9 +4,7 @@
 
 namespace board {
 
-using Cell = CellTouches::Cell;
-
-Cell CellTouches::Press(Cell cell, int finger, int touchCount) {
+CellTouches::Cell CellTouches::Press(Cell cell, int finger, int touchCount) {
   _finger = finger;
   _pressed = cell;
   if (!_isZoomable) return cell;
@@ -14,12 +12,12 @@ Cell CellTouches::Press(Cell cell, int finger, int touchCount) {
   return std::nullopt;
 }
 
-Cell CellTouches::Move(Cell cell, int finger) {
+CellTouches::Cell CellTouches::Move(Cell cell, int finger) {
   if (_isZoomable || finger != _finger || cell == _pressed) return std::nullopt;
   return _pressed = cell;
 }
 
-Cell CellTouches::Release(Cell cell, int finger, float inchesFromPress) {
+CellTouches::Cell CellTouches::Release(Cell cell, int finger, float inchesFromPress) {
   if (finger != _finger) return std::nullopt;
   Reset();
   const bool isTap = _isZoomable && inchesFromPress <= ClickTolerance && cell == _pressed;

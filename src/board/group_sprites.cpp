@@ -12,7 +12,7 @@ namespace {
 using engine::Vec2;
 
 // Lengths are those of a cell of 39 units. y points down, as in the file.
-constexpr float CellSize = 39, Period = CellSize / 6, Inset = Period / 2;
+constexpr float CellSize = GroupSprites::CellSize, Period = CellSize / 6, Inset = Period / 2;
 constexpr float HalfStitch = 1.95f, ThreadWidth = 1.15f, BendRadius = 1.1f;
 constexpr int LastStitch = 5;
 

@@ -18,6 +18,8 @@ namespace board {
 // its middle, and a gap on every border between cells: whatever pieces meet, the seam goes on.
 class GroupSprites {
  public:
+  static constexpr float CellSize = 39;
+
   static const engine::Sprite& Get(CagePiece piece);
   // Draws a piece into a cell. Where that is no square, the seam is stretched with it.
   static void Sew(engine::Painter& painter, const PlacedPiece& piece, const engine::Rect& cell,

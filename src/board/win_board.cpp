@@ -23,7 +23,7 @@ using puzzle::GridPoint;
 
 namespace {
 
-constexpr float CellSize = 39;
+constexpr float PatchSize = GroupSprites::CellSize;  // of a cell
 constexpr float Binding = 10.4f, BindingRadius = 12.4f, BoardRadius = 5;
 constexpr float SeamAlpha = 0.78f;
 
@@ -48,7 +48,7 @@ bool AreCagesColoured() {
 // What it shows -----------------------------------------------------------------------------------
 
 void WinBoard::Show(const puzzle::KillerLevelConfig& level) {
-  const BoardLayout layout({level.Width, level.Height}, {CellSize, CellSize});
+  const BoardLayout layout({level.Width, level.Height}, {PatchSize, PatchSize});
   Owner().SetSizeDelta(layout.Size());
   _isUnfinished = false;
   _tints.clear();
@@ -65,11 +65,11 @@ void WinBoard::Show(const puzzle::KillerLevelConfig& level) {
   for (int cage = 0; cage < int(cages.size()); ++cage)
     for (const auto& info : cages[cage].CellsInfo) {
       const GridPoint at{info.Index % level.Width, info.Index / level.Width};
-      const Vec2 corner = layout.PlaceOf(at) - Vec2{CellSize, CellSize} / 2;
+      const Vec2 corner = layout.PlaceOf(at) - Vec2{PatchSize, PatchSize} / 2;
       const std::string digit = BoardNumberFormatter::ToString(level.CellsData[info.Index]);
       const bool isGiven = level.CellsVisibilityData[info.Index] != 0;
       Cell& cell = _cells.emplace_back(
-          Cell{.Place = {corner.X, corner.Y, CellSize, CellSize},
+          Cell{.Place = {corner.X, corner.Y, PatchSize, PatchSize},
                .Corner = layout.CornerOf(at),
                .Cage = cage,
                .IsGiven = isGiven,
@@ -84,7 +84,7 @@ void WinBoard::Show(const puzzle::KillerLevelConfig& level) {
 }
 
 void WinBoard::ShowLines(const puzzle::KillerLevelConfig& level) {
-  const BoardLayout layout({level.Width, level.Height}, {CellSize, CellSize});
+  const BoardLayout layout({level.Width, level.Height}, {PatchSize, PatchSize});
   const auto isBold = [&](GridPoint cell, GridPoint next) {
     return cell.x / level.NonetWidth != next.x / level.NonetWidth ||
            cell.y / level.NonetHeight != next.y / level.NonetHeight;
@@ -238,7 +238,7 @@ void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
     cell.Sum->Draw(painter, corner + SumPlace, Paint::Named("sum", 1 - sewn).Get());
   if (_isUnfinished) return;
   const BaselineText& digit = sewn < 0.5f ? cell.Digit : cell.SewnDigit;
-  digit.Draw(painter, corner + Vec2{(CellSize - digit.Width()) / 2, Baseline},
+  digit.Draw(painter, corner + Vec2{(PatchSize - digit.Width()) / 2, Baseline},
              between(cell.IsGiven ? "given" : "entered", Paint::Named("onPatch")));
 }
 

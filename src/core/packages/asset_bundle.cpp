@@ -18,7 +18,7 @@ std::optional<AssetBundle> AssetBundle::Open(engine::Bytes content) {
 
 std::optional<AssetBundle> AssetBundle::Open(QPKPackageParser package) {
   const engine::Bytes list = package.ResourceBytes(ListResource).value_or(engine::Bytes());
-  auto assets = engine::FromJson<std::vector<Asset>>(std::string(list.begin(), list.end()));
+  auto assets = engine::FromJson<std::vector<Asset>>(engine::ToText(list));
   if (!assets) return std::nullopt;
   AssetBundle bundle;
   bundle._package = std::move(package);

@@ -10,7 +10,7 @@ namespace core {
 namespace {
 
 // Sequences that are no UTF-8 become U+FFFD.
-std::string ToText(const engine::Bytes& bytes) {
+std::string CleanText(const engine::Bytes& bytes) {
   const icu::StringPiece piece(reinterpret_cast<const char*>(bytes.data()),
                                static_cast<std::int32_t>(bytes.size()));
   std::string text;
@@ -36,7 +36,7 @@ std::optional<engine::Bytes> BinarySerializer::Serialize(const void* data,
 bool BinarySerializer::Deserialize(const engine::Bytes& bytes, void* data,
                                    const engine::TypeInfo& type) const {
   if (type.Kind == engine::Kind::Text) {
-    *static_cast<std::string*>(data) = ToText(bytes);
+    *static_cast<std::string*>(data) = CleanText(bytes);
     return true;
   }
   if (type.Id == typeid(engine::Bytes)) {

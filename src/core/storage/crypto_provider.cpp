@@ -18,7 +18,6 @@ constexpr std::size_t BlockSize = 16;
 constexpr std::size_t ShortestSalt = 8;
 
 engine::Bytes ToBytes(std::string_view text) { return {text.begin(), text.end()}; }
-std::string ToText(const engine::Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
 
 const engine::Bytes& NotEmpty(const engine::Bytes& bytes) {
   if (bytes.empty()) throw std::invalid_argument("there is nothing to encrypt or decrypt");
@@ -74,7 +73,7 @@ engine::Bytes CryptoProviderBase::EncryptBytes(const engine::Bytes& clearBytes) 
   return Encrypt(NotEmpty(clearBytes), _keyBytes, _iv);
 }
 std::string CryptoProviderBase::DecryptString(const engine::Bytes& cipherBytes) const {
-  return ToText(DecryptBytes(cipherBytes));
+  return engine::ToText(DecryptBytes(cipherBytes));
 }
 engine::Bytes CryptoProviderBase::DecryptBytes(const engine::Bytes& cipherBytes) const {
   return Decrypt(NotEmpty(cipherBytes), _keyBytes, _iv);
@@ -109,7 +108,7 @@ engine::Bytes MockCryptoProvider::EncryptBytes(const engine::Bytes& clearBytes) 
   return clearBytes;
 }
 std::string MockCryptoProvider::DecryptString(const engine::Bytes& cipherBytes) const {
-  return ToText(cipherBytes);
+  return engine::ToText(cipherBytes);
 }
 engine::Bytes MockCryptoProvider::DecryptBytes(const engine::Bytes& cipherBytes) const {
   return cipherBytes;

@@ -17,13 +17,13 @@ namespace {
 
 namespace fs = std::filesystem;
 
-struct Base {
-  virtual ~Base() = default;
+struct Tally {
+  virtual ~Tally() = default;
   int Score = 0;
-  using Described = engine::Fields<&Base::Score>;
+  using Described = engine::Fields<&Tally::Score>;
 };
-struct Unregistered : Base {};
-const bool Registered = engine::Register<Base>();
+struct UnknownTally : Tally {};
+const bool TallyRegistered = engine::Register<Tally>();
 
 class FolderDataProviderTest : public testing::Test {
  protected:
@@ -84,11 +84,11 @@ TEST_F(FolderDataProviderTest, AValueThatCannotBeStoredLeavesTheOldOne) {
   core::CompressedBinaryFileDataProvider compressed(Folder.Path);
   for (core::IPathDataProvider* provider :
        std::initializer_list<core::IPathDataProvider*>{&binary, &compressed}) {
-    provider->SetValue("key", std::make_unique<Base>());
+    provider->SetValue("key", std::make_unique<Tally>());
     Log.clear();
-    provider->SetValue("key", std::unique_ptr<Base>(new Unregistered));
+    provider->SetValue("key", std::unique_ptr<Tally>(new UnknownTally));
     EXPECT_TRUE(Log.starts_with("Failed to serialize. Reason: "));
-    EXPECT_TRUE(provider->GetValue<std::unique_ptr<Base>>("key"));
+    EXPECT_TRUE(provider->GetValue<std::unique_ptr<Tally>>("key"));
   }
 }
 
@@ -129,7 +129,7 @@ TEST_F(FolderDataProviderTest, CompressedFilesAreGzip) {
   file->push_back(0);
   EXPECT_EQ(Provider::DeserializeBytes<engine::Bytes>(*file), value);
 
-  const auto unsound = Provider::SerializeToBytes(std::unique_ptr<Base>(new Unregistered));
+  const auto unsound = Provider::SerializeToBytes(std::unique_ptr<Tally>(new UnknownTally));
   EXPECT_EQ(Provider::DeserializeBytes(unsound, 7), 7);
   file->resize(file->size() / 2);
   EXPECT_THROW(Provider::DeserializeBytes<engine::Bytes>(*file), core::SerializationError);

@@ -8,15 +8,17 @@ namespace {
 
 using Field = SerializationDescriptionClassField;
 
-constexpr int DeepestLevel = 64;
 constexpr std::size_t MostEmptyValues = 65'536;
 
 int SubfieldCount(std::uint8_t id) {
   switch (static_cast<SerializedType>(id)) {
     case SerializedType::Array:
-    case SerializedType::List: return 1;
-    case SerializedType::Dictionary: return 2;
-    default: return 0;
+    case SerializedType::List:
+      return 1;
+    case SerializedType::Dictionary:
+      return 2;
+    default:
+      return 0;
   }
 }
 
@@ -30,17 +32,22 @@ void ReadType(SerializerInput& input, Field& field, int level) {
 std::size_t FixedSize(SerializedType type) {
   switch (type) {
     case SerializedType::Bool:
-    case SerializedType::Byte: return 1;
+    case SerializedType::Byte:
+      return 1;
     case SerializedType::Short:
     case SerializedType::UShort:
-    case SerializedType::Char: return 2;
+    case SerializedType::Char:
+      return 2;
     case SerializedType::Int:
     case SerializedType::UInt:
-    case SerializedType::Float: return 4;
+    case SerializedType::Float:
+      return 4;
     case SerializedType::Long:
     case SerializedType::ULong:
-    case SerializedType::Double: return 8;
-    default: return 0;
+    case SerializedType::Double:
+      return 8;
+    default:
+      return 0;
   }
 }
 

@@ -70,7 +70,7 @@ struct Node {
   using Described = engine::Fields<&Node::Next, &Node::Children>;
 };
 
-const bool Registered =
+const bool FormatRegistered =
     engine::Register<Settings, LocalSettings, Level, KillerLevel, Snapshot, Node>();
 
 TEST(ObjectFormat, AWholeLevelSurvivesTheRoundTrip) {
@@ -137,7 +137,8 @@ TEST(ObjectFormat, ValuesOnTheirOwnSurviveTheRoundTrip) {
   ExpectSameAfterReading(engine::Bytes{1, 2, 255});
 
   const auto free = engine::Json::Parse(R"({"b":[1,null],"a":"x"})");
-  const auto read = core::ReadObject<std::vector<engine::Json>>(core::WriteObject(std::vector{*free}));
+  const auto read =
+      core::ReadObject<std::vector<engine::Json>>(core::WriteObject(std::vector{*free}));
   EXPECT_EQ(read.at(0).ToText(), free->ToText());
 }
 

@@ -8,7 +8,6 @@
 namespace core {
 namespace {
 
-constexpr int DeepestLevel = 64;
 // Empty elements take next to no bytes, so their number is held against the size of the stream.
 constexpr std::size_t FreeEmptyElements = 65'536;
 
@@ -101,9 +100,12 @@ class GraphParser {
   StoredValue TakeRecord() {
     TakeLibraries();
     switch (TakeRecordKind()) {
-      case RecordKind::ObjectNull: return {};
-      case RecordKind::MemberReference: return Refer(TakeNumber());
-      case RecordKind::MemberPrimitiveTyped: return TakePrimitive(TakePrimitiveKind());
+      case RecordKind::ObjectNull:
+        return {};
+      case RecordKind::MemberReference:
+        return Refer(TakeNumber());
+      case RecordKind::MemberPrimitiveTyped:
+        return TakePrimitive(TakePrimitiveKind());
       case RecordKind::BinaryObjectString: {
         const std::int32_t id = TakeNumber();
         NewObject(id, StoredObject::Form::Text).Bytes = TakeText();
@@ -115,8 +117,10 @@ class GraphParser {
         if (example == _graph._byId.end() || !example->second->Class) Fail("an unknown class");
         return TakeObject(id, *example->second->Class);
       }
-      case RecordKind::SystemClassWithMembersAndTypes: return TakeClass(false);
-      case RecordKind::ClassWithMembersAndTypes: return TakeClass(true);
+      case RecordKind::SystemClassWithMembersAndTypes:
+        return TakeClass(false);
+      case RecordKind::ClassWithMembersAndTypes:
+        return TakeClass(true);
       case RecordKind::ArraySinglePrimitive: {
         const std::int32_t id = TakeNumber();
         const std::size_t count = TakeCount();
@@ -127,8 +131,10 @@ class GraphParser {
         const std::int32_t id = TakeNumber();
         return TakeElements(id, static_cast<std::uint32_t>(TakeNumber()));
       }
-      case RecordKind::BinaryArray: return TakeArray();
-      default: Fail("an unknown record");
+      case RecordKind::BinaryArray:
+        return TakeArray();
+      default:
+        Fail("an unknown record");
     }
   }
 

@@ -13,8 +13,6 @@ using engine::FieldInfo;
 using engine::Kind;
 using engine::TypeInfo;
 
-constexpr int DeepestLevel = 64;
-
 // "Sudoku.Game.Outer+Inner" -> "Inner"
 std::string_view LastPart(std::string_view name) {
   return name.substr(name.find_last_of(".+") + 1);
@@ -81,15 +79,21 @@ class Reader {
     const StoredObject& object = Visit(stored);
     switch (type.Kind) {
       case Kind::Text:
-      case Kind::Literal: return ReadText(object, value, type);
-      case Kind::Enumeration: return ReadEnumeration(object, value, type);
-      case Kind::List: return ReadList(object, value, type);
-      case Kind::Map: return ReadMap(object, value, type);
-      case Kind::Pointer: return ReadPointer(object, value, type);
+      case Kind::Literal:
+        return ReadText(object, value, type);
+      case Kind::Enumeration:
+        return ReadEnumeration(object, value, type);
+      case Kind::List:
+        return ReadList(object, value, type);
+      case Kind::Map:
+        return ReadMap(object, value, type);
+      case Kind::Pointer:
+        return ReadPointer(object, value, type);
       case Kind::Record:
         if (!TypeOf(object, type).IsA(type)) Refuse(object, type);
         return ReadRecord(object, value, type);
-      default: return ReadBoxed(object, value, type);
+      default:
+        return ReadBoxed(object, value, type);
     }
   }
 
@@ -111,15 +115,26 @@ class Reader {
   // Types of ours that know no null become empty; a record keeps what it holds.
   static void ReadNull(void* value, const TypeInfo& type) {
     switch (type.Kind) {
-      case Kind::Text: static_cast<std::string*>(value)->clear(); break;
-      case Kind::Optional: type.Optional->Reset(value); break;
-      case Kind::Pointer: type.Pointer->Reset(value); break;
-      case Kind::List: type.List->Resize(value, 0); break;
-      case Kind::Map: type.Map->Clear(value); break;
+      case Kind::Text:
+        static_cast<std::string*>(value)->clear();
+        break;
+      case Kind::Optional:
+        type.Optional->Reset(value);
+        break;
+      case Kind::Pointer:
+        type.Pointer->Reset(value);
+        break;
+      case Kind::List:
+        type.List->Resize(value, 0);
+        break;
+      case Kind::Map:
+        type.Map->Clear(value);
+        break;
       case Kind::Record:
         if (type.IsValue) Refuse("null", type);
         break;
-      default: Refuse("null", type);
+      default:
+        Refuse("null", type);
     }
   }
 
@@ -183,10 +198,14 @@ class Reader {
   }
   static std::int64_t ToInteger(const StoredValue& number) {
     switch (number.Primitive) {
-      case PrimitiveKind::SByte: return static_cast<std::int8_t>(number.Bits);
-      case PrimitiveKind::Int16: return static_cast<std::int16_t>(number.Bits);
-      case PrimitiveKind::Int32: return static_cast<std::int32_t>(number.Bits);
-      default: return static_cast<std::int64_t>(number.Bits);
+      case PrimitiveKind::SByte:
+        return static_cast<std::int8_t>(number.Bits);
+      case PrimitiveKind::Int16:
+        return static_cast<std::int16_t>(number.Bits);
+      case PrimitiveKind::Int32:
+        return static_cast<std::int32_t>(number.Bits);
+      default:
+        return static_cast<std::int64_t>(number.Bits);
     }
   }
 

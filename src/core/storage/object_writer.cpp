@@ -15,7 +15,6 @@ using engine::FieldInfo;
 using engine::Kind;
 using engine::TypeInfo;
 
-constexpr int DeepestLevel = 64;
 constexpr int RootId = 1;
 
 struct Member {
@@ -335,9 +334,12 @@ class Writer {
   void WriteMember(void* value, const TypeInfo& type) {
     switch (type.Kind) {
       case Kind::Text:
-      case Kind::Literal: return WriteText(value, type);
-      case Kind::Enumeration: return WriteEnumeration(value, type, -NextId());
-      case Kind::Optional: return WriteOptional(value, type);
+      case Kind::Literal:
+        return WriteText(value, type);
+      case Kind::Enumeration:
+        return WriteEnumeration(value, type, -NextId());
+      case Kind::Optional:
+        return WriteOptional(value, type);
       case Kind::Pointer: {
         const int id = EnqueueTarget(value, type);
         return id == 0 ? Put(RecordKind::ObjectNull) : WriteReference(id);
@@ -347,8 +349,10 @@ class Writer {
         if (type.IsValue) return WriteRecord(value, type, -NextId());
         return WriteReference(Enqueue(value, type, Form::Whole));
       case Kind::List:
-      case Kind::Map: return WriteReference(Enqueue(value, type, Form::Whole));
-      default: return WriteNumber(value, type);
+      case Kind::Map:
+        return WriteReference(Enqueue(value, type, Form::Whole));
+      default:
+        return WriteNumber(value, type);
     }
   }
 

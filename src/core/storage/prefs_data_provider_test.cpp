@@ -26,7 +26,7 @@ struct Result {
   std::shared_ptr<Shape> Award;
   using Described = engine::Fields<&Result::Name, &Result::Counts, &Result::Days, &Result::Award>;
 };
-const bool Registered = engine::Register<Shape, Star>();
+const bool ShapesRegistered = engine::Register<Shape, Star>();
 
 class PrefsDataProviderTest : public testing::Test {
  protected:

@@ -3,6 +3,9 @@
 
 namespace core {
 
+// What is nested more deeply is refused, long before it fills the stack.
+constexpr int DeepestLevel = 64;
+
 // Stored bytes that are damaged or cut short, or a value that the format has no form for.
 class SerializationError : public std::runtime_error {
   using std::runtime_error::runtime_error;

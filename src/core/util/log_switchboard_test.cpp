@@ -1,4 +1,5 @@
 #include "core/util/log_switchboard.h"
+#include "engine/base/log.h"
 
 #include <gtest/gtest.h>
 

@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/base/log.h"
+
 namespace core {
 
 // A log that a module can be given.

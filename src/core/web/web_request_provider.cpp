@@ -55,9 +55,7 @@ WebRequestResponse ToResponse(WebAnswer answer, bool hasBody) {
 
 }  // namespace
 
-std::string WebRequestResponse::GetText() const {
-  return Bytes ? std::string(Bytes->begin(), Bytes->end()) : "";
-}
+std::string WebRequestResponse::GetText() const { return Bytes ? engine::ToText(*Bytes) : ""; }
 
 std::string WebRequestResponse::GetHeader(std::string_view key) const {
   const auto found = Headers ? Headers->find(key) : WebHeaders::const_iterator();

@@ -9,7 +9,7 @@ namespace daily_challenge {
 
 namespace {
 
-constexpr float FadeSeconds = 0.3f, PopoverDelay = 1, PopoverRise = 16;
+constexpr float ChangeSeconds = 0.3f, PopoverDelay = 1, PopoverRise = 16;
 
 }  // namespace
 
@@ -34,10 +34,10 @@ void DailyChallengePlayButton::ShowLoader(bool isShown) {
   popover.SetActive(true);
   const float delay = isShown ? PopoverDelay : 0, alpha = isShown ? 1 : 0;
   _motion = engine::Sequence(this)
-                .Append(FadeTo(*_loader, alpha, FadeSeconds))
-                .Join(FadeTo(*_label, 1 - alpha, FadeSeconds))
-                .Insert(delay, FadeTo(*_popover, alpha, FadeSeconds))
-                .Insert(delay, MoveYTo(popover, isShown ? 0 : -PopoverRise, FadeSeconds))
+                .Append(FadeTo(*_loader, alpha, ChangeSeconds))
+                .Join(FadeTo(*_label, 1 - alpha, ChangeSeconds))
+                .Insert(delay, FadeTo(*_popover, alpha, ChangeSeconds))
+                .Insert(delay, MoveYTo(popover, isShown ? 0 : -PopoverRise, ChangeSeconds))
                 .Unscaled()
                 .Then([isShown, &popover] { popover.SetActive(isShown); });
 }

@@ -15,8 +15,8 @@ using Progress = DailyChallengeDataController;
 
 namespace {
 
-constexpr float GrowSeconds = 1.3f, DyeSeconds = 0.3f;
-constexpr float RiseSeconds = 0.6f, LandSeconds = 0.3f;
+constexpr float GrowSeconds = 1.3f, StarDyeSeconds = 0.3f;
+constexpr float CupRiseSeconds = 0.6f, LandSeconds = 0.3f;
 constexpr float Largest = 3;  // on its way to the cup
 
 // A star that has turned by whole fifths looks as before.
@@ -66,7 +66,7 @@ Tween DailyChallengeProgressBarMonthInfo::UpdateProgressWithAnimation(int comple
              }).Ease(Ease::InOutCubic));
   if (isNew) way.Join(GrowStar(_earned->Star(stars - 1)));
   way.Call([=, this] { _earned->SetProgress(stars); })
-      .Append(Tween::Value(this, 0, 1, DyeSeconds, [=, this](float dye) {
+      .Append(Tween::Value(this, 0, 1, StarDyeSeconds, [=, this](float dye) {
                 _progressBar->SetProgress(to, from, dye);
               }).Ease(Ease::Linear));
   if (isNew) way.Join(FlyToCup(cup, stars - 1));
@@ -94,13 +94,13 @@ Tween DailyChallengeProgressBarMonthInfo::FlyToCup(DailyChallengeCupImage& cup, 
   const auto ease = [](Tween tween) { return tween.Ease(Ease::InOutCubic); };
   return engine::Sequence(this)
       .Call([&flying, &cup] { flying.SetActive(cup.CupProgressBar().Owner().IsActive()); })
-      .Append(ease(MoveWorldTo(flying, cup.Owner().WorldBounds().Center(), RiseSeconds)))
-      .Join(ease(ScaleTo(flying, Largest, RiseSeconds)))
-      .Join(TurnTo(flying, 0, RiseSeconds).From(Turn).Ease(Ease::Linear))
+      .Append(ease(MoveWorldTo(flying, cup.Owner().WorldBounds().Center(), CupRiseSeconds)))
+      .Join(ease(ScaleTo(flying, Largest, CupRiseSeconds)))
+      .Join(TurnTo(flying, 0, CupRiseSeconds).From(Turn).Ease(Ease::Linear))
       .Append(ease(MoveWorldTo(flying, place.Center(), LandSeconds)))
       .Join(ease(ScaleTo(flying, place.Width / unit, LandSeconds)))
       .Call([&cup] { cup.UpdateIsLevelCompletedState(false); })
-      .Append(FadeTo(*StarForAnimation, 0, DyeSeconds).Ease(Ease::Linear))
+      .Append(FadeTo(*StarForAnimation, 0, StarDyeSeconds).Ease(Ease::Linear))
       .Call([&flying] { flying.SetActive(false); });
 }
 

@@ -8,9 +8,9 @@
 namespace daily_challenge {
 namespace {
 
-constexpr const char* DataKey = "DailyChallengeCacheManager.Data";
+constexpr const char* CacheKey = "DailyChallengeCacheManager.Data";
 
-void Report(ErrorCode code, const std::string& context) {
+void ReportFile(ErrorCode code, const std::string& context) {
   DailyChallengeAnalytics::DailyChallengeError(code, context, ErrorType::os);
 }
 
@@ -20,10 +20,10 @@ DailyChallengeCacheManager::DailyChallengeCacheManager(core::IDataProvider& prov
     : _provider(provider),
       _folder(engine::Folders::Get().Persistent / "Orvane/com.orvane.dailychallenge") {
   engine::Guard("reading what is known of the daily packs",
-                [&] { _data = _provider.GetValue<CacheManagerData>(DataKey); });
+                [&] { _data = _provider.GetValue<CacheManagerData>(CacheKey); });
 }
 
-void DailyChallengeCacheManager::Store() { _provider.SetValue(DataKey, _data); }
+void DailyChallengeCacheManager::Store() { _provider.SetValue(CacheKey, _data); }
 
 std::optional<std::filesystem::path> DailyChallengeCacheManager::GetFilePath(
     const std::string& fileName) const {
@@ -47,7 +47,7 @@ bool DailyChallengeCacheManager::Write(const std::string& fileName,
                                        const engine::Bytes& pack) const {
   const auto path = GetFilePath(fileName);
   if (path && engine::WriteWhole(*path, pack)) return true;
-  Report(ErrorCode::WriteToFile, fileName);
+  ReportFile(ErrorCode::WriteToFile, fileName);
   return false;
 }
 
@@ -86,7 +86,7 @@ void DailyChallengeCacheManager::ApplyPackagesUpdate() {
     std::error_code error;
     std::filesystem::rename(*GetFilePath(update.CurrentPackPath), *current, error);
     if (error) {
-      Report(ErrorCode::ApplyUpdates, error.message());
+      ReportFile(ErrorCode::ApplyUpdates, error.message());
       continue;
     }
     _data.DailyChallengeContents[month] = {
@@ -124,7 +124,7 @@ void DailyChallengeCacheManager::DeleteFile(const std::string& fileName) const {
   std::filesystem::remove(*path, error);
   if (!error) return;
   engine::LogError("Not deleted: " + path->string() + ": " + error.message());
-  Report(ErrorCode::DeleteFile, fileName + "::" + error.message());
+  ReportFile(ErrorCode::DeleteFile, fileName + "::" + error.message());
 }
 
 }  // namespace daily_challenge

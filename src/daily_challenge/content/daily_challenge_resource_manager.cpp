@@ -15,7 +15,7 @@ using engine::DateTime;
 using Utils = DailyChallengeUtils;
 using Analytics = DailyChallengeAnalytics;
 
-constexpr const char* DataKey = "DailyChallengeResourceManager.Data";
+constexpr const char* ContentKey = "DailyChallengeResourceManager.Data";
 constexpr const char* CupIdsUpgradedKey =
     "DailyChallengeResourceManager.FromQpkToAssetBundlesCupsMigration";
 constexpr int RetryDelays[] = {30, 60, 120, 300};  // seconds; the last one again and again
@@ -64,7 +64,7 @@ bool IsWholePackage(const core::WebRequestResponse& response) {
 void DailyChallengeResourceManager::Initialize(const Services& services) {
   _services.emplace(services);
   engine::Guard("reading the catalogue of daily packs",
-                [&] { _data = services.DataProvider.GetValue<ResourceManagerData>(DataKey); });
+                [&] { _data = services.DataProvider.GetValue<ResourceManagerData>(ContentKey); });
   UpgradeCupIds();
   TryCacheCupsForCurrentMonth();
   _api.emplace(Owner().Add<core::WebRequestProvider>(), services.Settings,
@@ -86,7 +86,7 @@ void DailyChallengeResourceManager::UpgradeCupIds() {
 }
 
 void DailyChallengeResourceManager::Store() const {
-  _services->DataProvider.SetValue(DataKey, _data);
+  _services->DataProvider.SetValue(ContentKey, _data);
 }
 
 bool DailyChallengeResourceManager::IsReachable() const {

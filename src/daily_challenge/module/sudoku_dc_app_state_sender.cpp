@@ -17,8 +17,6 @@ using puzzle::SudokuAnalytics;
 
 namespace {
 
-constexpr const char* Calendar = "dc_calendar";
-
 void ReportUnexpected(const std::string& call) {
   engine::LogError("The game has no remote daily content, but was asked to " + call);
 }
@@ -57,7 +55,7 @@ void SudokuDcAppStateSender::CloseLoadingScreen() { ReportUnexpected("hide a dow
 void SudokuDcAppStateSender::RequestLevelStart(const Date& date, float progress,
                                                PlayClickSource source, bool) {
   const bool isBanner = source == PlayClickSource::banner;
-  if (!isBanner) SudokuAnalytics::SendScreenAction(Calendar, puzzle::ScreenAction::play);
+  if (!isBanner) SudokuAnalytics::SendScreenAction(CalendarScreen, puzzle::ScreenAction::play);
   const auto info = std::make_shared<DcLevelInfo>();
   info->Date = date;
   info->ProgressOnStart = progress;
@@ -67,7 +65,8 @@ void SudokuDcAppStateSender::RequestLevelStart(const Date& date, float progress,
   if (saved && saved->Data && !isBanner) return Ask(std::move(*saved), info);
   SudokuAnalytics::SendDailyScreen(date, false, false);
   const bool isNeverPlayed = saved && !saved->Data;
-  const char* screen = isBanner && !isNeverPlayed ? puzzle::WindowsId::MainMenuWindow : Calendar;
+  const char* screen =
+      isBanner && !isNeverPlayed ? puzzle::WindowsId::MainMenuWindow : CalendarScreen;
   if (saved) return StartGame(std::move(saved->Level), std::move(saved->Data), info, screen);
   if (auto level = LevelOf(date)) return StartGame(std::move(level), nullptr, info, screen);
   _services.Start.PreparingFailed.Raise();
@@ -101,12 +100,12 @@ void SudokuDcAppStateSender::Ask(puzzle::LevelProgress saved, const Info& info) 
                                puzzle::LastGameResult::SetLose(_services.Data,
                                                                puzzle::GameType::DailyChallenge,
                                                                level->Mode, level->Difficulty);
-                               StartGame(level, nullptr, info, Calendar);
+                               StartGame(level, nullptr, info, CalendarScreen);
                              },
                          .OnContinue =
                              [this, level, data, info] {
                                SudokuAnalytics::SendDailyScreen(info->Date, false, true);
-                               StartGame(level, data, info, Calendar);
+                               StartGame(level, data, info, CalendarScreen);
                              },
                          .OnClosed = [this] { AppPopupStateChanged.Raise(false); }});
 }
@@ -125,7 +124,7 @@ void SudokuDcAppStateSender::StartGame(std::shared_ptr<const puzzle::LevelConfig
   next.Config = std::move(config);
   next.Data = std::move(data);
   next.GameStartedFromCalendar = info->Source == PlayClickSource::calendar;
-  next.From = Calendar;
+  next.From = CalendarScreen;
   next.IsPause = false;
   _services.Start.StartLevelWithAds(services::AdsPlacements::GameStartInterstitial,
                                     [this] { CloseDailyUI.Raise(); });

@@ -11,6 +11,8 @@
 
 namespace daily_challenge {
 
+constexpr const char* CalendarScreen = "dc_calendar";  // in events, and where a level was begun
+
 // Between the daily challenges and the game: finds the level of a day and starts it, and reports
 // how it goes.
 class SudokuDcAppStateSender : public engine::Trackable,

@@ -16,11 +16,7 @@ using puzzle::ScreenAction;
 using puzzle::SudokuAnalytics;
 using ui::TabBarButtonType;
 
-namespace {
-
-constexpr const char* Calendar = "dc_calendar";
-
-}  // namespace
+namespace {}  // namespace
 
 SudokuDcController::SudokuDcController(DailyChallengeController& module,
                                        SudokuDcAppStateSender& sender)
@@ -52,12 +48,12 @@ void SudokuDcController::OpenCalendarFromWin(const engine::Rect& quilt, const st
 
 void SudokuDcController::OnCalendarOpened(const std::string& from) {
   _isCalendarActive = true;
-  SudokuAnalytics::SendScreen(Calendar, from);
+  SudokuAnalytics::SendScreen(CalendarScreen, from);
 }
 
 void SudokuDcController::OnCloseProjectUi() {
   if (_startScreenWindows) _startScreenWindows->CloseAll();
-  Service<services::AdModuleScreenProvider>().SetActiveScreenToModule(Calendar);
+  Service<services::AdModuleScreenProvider>().SetActiveScreenToModule(CalendarScreen);
 }
 
 void SudokuDcController::OnWinScreen(const engine::DateTime& day,
@@ -70,19 +66,19 @@ void SudokuDcController::OnWinScreen(const engine::DateTime& day,
 // The other tabs hang on the start screen, and the calendar may have come over a level.
 void SudokuDcController::OnNavBarClick(TabBarButtonType tab) {
   if (_startScreenWindows) return GoTo(tab);
-  Service<puzzle::CrossSceneData>().From = Calendar;
+  Service<puzzle::CrossSceneData>().From = CalendarScreen;
   app::SceneHelper::LoadScene(app::ProjectScenes::Menu, [this, tab] { GoTo(tab); });
 }
 
 void SudokuDcController::GoTo(TabBarButtonType tab) {
   if (tab != TabBarButtonType::Main && tab != TabBarButtonType::Statistic) return;
   const bool isMain = tab == TabBarButtonType::Main;
-  SudokuAnalytics::SendScreenAction(Calendar,
+  SudokuAnalytics::SendScreenAction(CalendarScreen,
                                     isMain ? ScreenAction::main_tab : ScreenAction::statistics_tab);
   if (!isMain) SudokuAnalytics::SendEnterStatisticsTab();
   _sender.CloseDailyUI.Raise();
   Service<menus::ITabBarTabsProvider>().OnTabClicked(TabBarButtonType::DailyChallenge, tab,
-                                                     Calendar);
+                                                     CalendarScreen);
 }
 
 void SudokuDcController::OnCloseDailyUI() {

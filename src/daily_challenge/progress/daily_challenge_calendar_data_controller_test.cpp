@@ -9,7 +9,9 @@ namespace {
 
 using engine::DateTime;
 
-DateTime Day(int month, int day, int year = 2026) { return DateTime::FromParts(year, month, day); }
+DateTime DayOf(int month, int day, int year = 2026) {
+  return DateTime::FromParts(year, month, day);
+}
 
 class DailyCalendarTest : public DailyChallengeTest {
  protected:
@@ -23,7 +25,8 @@ class DailyCalendarTest : public DailyChallengeTest {
     calendar.emplace(*store);
   }
   void Solve(int month, int firstDay, int lastDay) {
-    for (int day = firstDay; day <= lastDay; ++day) store->UpdateProgressForDay(Day(month, day), 1);
+    for (int day = firstDay; day <= lastDay; ++day)
+      store->UpdateProgressForDay(DayOf(month, day), 1);
   }
   std::string Months() const {
     std::string keys;
@@ -37,7 +40,7 @@ class DailyCalendarTest : public DailyChallengeTest {
   bool LooksSolved(int month, int day) const {
     for (const auto& page : calendar->GetMonthsData())
       for (const auto& cell : page.Days)
-        if (cell.Date == Day(month, day))
+        if (cell.Date == DayOf(month, day))
           return cell.Progress == 1 && !cell.IgnoreProgressForAnimation;
     ADD_FAILURE() << "no such day";
     return false;
@@ -59,9 +62,9 @@ TEST_F(DailyCalendarTest, ADayStandsBelowItsWeekday) {
     EXPECT_EQ(Months(), "3_2026 4_2026 5_2026 ");
     const auto& months = calendar->GetMonthsData();
     EXPECT_EQ(months[0].Days.size(), emptyInMarch + 31) << place;
-    EXPECT_EQ(months[0].Days[emptyInMarch].Date, Day(3, 1));
-    EXPECT_EQ(months[2].Days[emptyInMay].Date, Day(5, 1)) << place;
-    EXPECT_EQ(months[2].Days.back().Date, Day(5, 31));
+    EXPECT_EQ(months[0].Days[emptyInMarch].Date, DayOf(3, 1));
+    EXPECT_EQ(months[2].Days[emptyInMay].Date, DayOf(5, 1)) << place;
+    EXPECT_EQ(months[2].Days.back().Date, DayOf(5, 31));
     EXPECT_EQ(months[2].Days[0].State, DailyChallengeDayState::Empty);
   }
 }
@@ -88,17 +91,17 @@ TEST_F(DailyCalendarTest, AfterAWinItOpensWithTheSolvedDay) {
   EXPECT_TRUE(LooksSolved(4, 3));
 
   // A replay changes nothing; a level that goes on is no win.
-  store->UpdateProgressForDay(Day(4, 3), 0.5f);
+  store->UpdateProgressForDay(DayOf(4, 3), 0.5f);
   EXPECT_EQ(Opening(), "5_2026");
-  store->UpdateProgressForDay(Day(3, 3), 0.5f);
+  store->UpdateProgressForDay(DayOf(3, 3), 0.5f);
   EXPECT_EQ(Opening(), "3_2026");
   EXPECT_FALSE(calendar->IsLevelCompleted);
 
   Solve(3, 3, 3);
-  calendar->SetCalendarSelectedMonth(Day(4, 9));
+  calendar->SetCalendarSelectedMonth(DayOf(4, 9));
   EXPECT_EQ(Opening(), "4_2026");
   EXPECT_TRUE(LooksSolved(3, 3));
-  calendar->SetCalendarSelectedMonth(Day(4, 9, 2020));
+  calendar->SetCalendarSelectedMonth(DayOf(4, 9, 2020));
   EXPECT_EQ(Opening(), "5_2026") << "there is no such month";
 }
 
@@ -123,11 +126,11 @@ TEST_F(DailyCalendarTest, ACupIsShownOnce) {
   Solve(3, 1, 31);
   Solve(4, 1, 30);
   EXPECT_EQ(calendar->MonthIndicesForAnimation, (std::vector{0, 1}));
-  store->UpdateAwardStateForMonth(Day(4, 1), true);
+  store->UpdateAwardStateForMonth(DayOf(4, 1), true);
   EXPECT_TRUE(calendar->GetMonthsData()[1].IsAwardReceived);
   calendar->ResetCalendarSelectedMonth();
   EXPECT_EQ(calendar->MonthIndicesForAnimation, std::vector{0});
-  calendar->SetCalendarSelectedMonth(Day(4, 1));
+  calendar->SetCalendarSelectedMonth(DayOf(4, 1));
   EXPECT_TRUE(calendar->MonthIndicesForAnimation.empty());
 }
 

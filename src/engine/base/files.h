@@ -9,13 +9,15 @@
 namespace engine {
 
 using Bytes = std::vector<std::uint8_t>;
+inline std::string ToText(const Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
 
 // The whole file; nothing when it can't be read.
 std::optional<std::string> ReadText(const std::filesystem::path& path);
 std::optional<Bytes> ReadBytes(const std::filesystem::path& path);
 
-// Writes the whole file under another name, flushes it, then renames it: a crash leaves the old file
-// or the new one, never half of one. Makes missing folders. False, and a line in the log, on failure.
+// Writes the whole file under another name, flushes it, then renames it: a crash leaves the old
+// file or the new one, never half of one. Makes missing folders. False, and a line in the log, on
+// failure.
 bool WriteWhole(const std::filesystem::path& path, std::string_view content);
 bool WriteWhole(const std::filesystem::path& path, const Bytes& content);
 

@@ -43,7 +43,7 @@ struct Storage {
   using Described = engine::Fields<&Storage::Boards>;
 };
 
-const bool Registered = engine::Register<Config, Killer>();
+const bool ConfigsRegistered = engine::Register<Config, Killer>();
 
 TEST(TypeInfo, TellsNamesOfRecordsFieldsAndMembers) {
   const engine::TypeInfo& killer = engine::TypeOf<Killer>();

@@ -12,7 +12,7 @@ namespace {
 using namespace engine;
 
 constexpr float Pi = std::numbers::pi_v<float>;
-constexpr Color Red{1, 0, 0, 1}, Blue{0, 0, 1, 1}, HalfRed{1, 0, 0, 0.5f};
+constexpr Color HalfRed{1, 0, 0, 0.5f};
 
 std::uint8_t MostCovered(const Bitmap& picture) {
   return std::ranges::max(picture.Pixels, {}, &Pixel::A).A;

@@ -12,12 +12,11 @@
 #include "engine/draw/pictures/sprite_file.h"
 #include "engine/draw/shape_mask.h"
 #include "engine/draw/sort_order.h"
+#include "engine/draw/test_picture.h"
 
 namespace {
 
 using namespace engine;
-
-constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
 
 struct Drawing : Component {
   std::function<void(Painter&)> Draw;

@@ -6,6 +6,8 @@
 
 namespace engine {
 
+constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1};
+
 // What something draws on a clear ground, one unit a pixel unless said otherwise. For tests.
 inline Bitmap Drawn(int width, int height, const std::function<void(Painter&)>& draw,
                     float pixelsPerUnit = 1) {

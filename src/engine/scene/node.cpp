@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/scene/routine_runner.h"
 #include "engine/scene/world.h"
 

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/scene/routine_runner.h"
 #include "engine/scene/template.h"
 #include "engine/scene/tween_runner.h"
@@ -62,9 +63,8 @@ std::unique_ptr<Scene> World::MakeScene(std::string name) {
 
 std::shared_ptr<SceneOperation> World::Load(std::string name, LoadMode mode) {
   auto operation = std::make_shared<SceneOperation>();
-  _pending.push_back([this, name = std::move(name), mode, operation] {
-    CarryOutLoad(name, mode, *operation);
-  });
+  _pending.push_back(
+      [this, name = std::move(name), mode, operation] { CarryOutLoad(name, mode, *operation); });
   return operation;
 }
 
@@ -171,8 +171,7 @@ void World::Enlist(Component& component) {
 
 void World::Delist(Component& component) {
   // Places are emptied, not removed: the lists may be walked right now.
-  if (component.Has(CostlyCallbacks::Update))
-    std::ranges::replace(_updating, &component, nullptr);
+  if (component.Has(CostlyCallbacks::Update)) std::ranges::replace(_updating, &component, nullptr);
   if (component.Has(CostlyCallbacks::LateUpdate))
     std::ranges::replace(_lateUpdating, &component, nullptr);
   if (component.Has(CostlyCallbacks::SizeChanged))
@@ -192,8 +191,7 @@ void World::RunAll(std::vector<Component*>& list, void (Component::*callback)())
   // Whoever joins meanwhile has its turn in the next frame.
   const std::size_t count = list.size();
   for (std::size_t i = 0; i < count; ++i)
-    if (Component* component = list[i])
-      Guard("update", [&] { (component->*callback)(); });
+    if (Component* component = list[i]) Guard("update", [&] { (component->*callback)(); });
   std::erase(list, nullptr);
 }
 
@@ -237,9 +235,12 @@ void World::FreeDestroyed() {
   while (!_destroyedComponents.empty() || !_destroyedNodes.empty()) {
     // Step 1: all are told, while all are still there. Whoever is told may destroy more.
     for (std::size_t component = 0, node = 0;;) {
-      if (component < _destroyedComponents.size()) TellEnd(*_destroyedComponents[component++]);
-      else if (node < _destroyedNodes.size()) TellEnd(*_destroyedNodes[node++]);
-      else if (!_tweens->EndLost()) break;
+      if (component < _destroyedComponents.size())
+        TellEnd(*_destroyedComponents[component++]);
+      else if (node < _destroyedNodes.size())
+        TellEnd(*_destroyedNodes[node++]);
+      else if (!_tweens->EndLost())
+        break;
     }
 
     // Step 2: they are freed.

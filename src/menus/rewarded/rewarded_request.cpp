@@ -1,5 +1,6 @@
 #include "menus/rewarded/rewarded_request.h"
 
+#include "engine/base/log.h"
 #include "engine/device/http_client.h"
 #include "engine/scene/tween.h"
 #include "services/analytics/orvane_analytics.h"

@@ -1,6 +1,7 @@
 #include "menus/support/support_upload.h"
 
 #include "core/container/project_context.h"
+#include "engine/base/log.h"
 #include "engine/device/address.h"
 #include "engine/device/folders.h"
 #include "engine/device/http_client.h"

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/base/log.h"
+
 namespace puzzle {
 
 int IBoardModel::GetCell(int index, bool raw) const {

@@ -1,6 +1,7 @@
 #include "puzzle/progress/data_path_provider.h"
 
 #include "core/util/application_utils.h"
+#include "engine/base/log.h"
 #include "engine/device/folders.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 

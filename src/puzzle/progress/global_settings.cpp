@@ -6,6 +6,7 @@
 #include "core/util/screen_utils.h"
 #include "core/util/text_extensions.h"
 #include "engine/base/json.h"
+#include "engine/base/log.h"
 #include "engine/device/preferences.h"
 #include "puzzle/progress/game_constants.h"
 

@@ -17,8 +17,6 @@ namespace fs = std::filesystem;
 
 enum class FileState { Missing, Damaged, Sound };
 
-fs::path With(fs::path file, const char* ending) { return file += ending; }
-
 bool BeginsLikeADatabase(const fs::path& file) {
   constexpr std::string_view beginning = "SQLite format 3";
   std::string bytes(beginning.size(), 0);

@@ -1,4 +1,5 @@
 #include "puzzle/save/db_provider.h"
+#include "engine/base/log.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
 
 namespace puzzle {

@@ -2,6 +2,7 @@
 
 #include "core/storage/storage_errors.h"
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/device/system.h"
 #include "engine/scene/world.h"
 #include "puzzle/progress/data_path_provider.h"
@@ -397,14 +398,15 @@ void SaveManager::SaveDcLevelProgress(const DateTime& date, const IBoardModel& m
         " time_unix = CASE WHEN data IS NULL THEN ? ELSE time_unix END WHERE date = ? RETURNING id",
         data, Now(), StoredDayKey(db, date));
   };
-  SaveBoard(
-      model, GameType::DailyChallenge, update, [&](DbConnection& db, const engine::Bytes& data) {
-        db.Execute(
-            "INSERT INTO dc_saved_progress(date, config, data, version, time_unix)"
-            " VALUES(?, ?, ?, ?, ?)",
-            DayKey(date), SerializeToBytes(model.Config()), data, engine::system_info::AppVersion(), Now());
-        return db.LastInsertedId();
-      });
+  SaveBoard(model, GameType::DailyChallenge, update,
+            [&](DbConnection& db, const engine::Bytes& data) {
+              db.Execute(
+                  "INSERT INTO dc_saved_progress(date, config, data, version, time_unix)"
+                  " VALUES(?, ?, ?, ?, ?)",
+                  DayKey(date), SerializeToBytes(model.Config()), data,
+                  engine::system_info::AppVersion(), Now());
+              return db.LastInsertedId();
+            });
 }
 
 std::optional<LevelProgress> SaveManager::LoadDcLevelProgress(const DateTime& date) {
@@ -419,15 +421,13 @@ std::optional<LevelProgress> SaveManager::LoadDcLevelProgress(const DateTime& da
 
 bool SaveManager::ClearDcProgress(const DateTime& date) {
   return Change([&](DbConnection& db) {
-    return db.Execute("DELETE FROM dc_saved_progress WHERE date = ?",
-                      StoredDayKey(db, date)) > 0;
+    return db.Execute("DELETE FROM dc_saved_progress WHERE date = ?", StoredDayKey(db, date)) > 0;
   });
 }
 
 void SaveManager::SetAsideDcProgress(const DateTime& date) {
   Change([&](DbConnection& db) {
-    db.Execute("UPDATE dc_saved_progress SET date = -date WHERE date = ?",
-               StoredDayKey(db, date));
+    db.Execute("UPDATE dc_saved_progress SET date = -date WHERE date = ?", StoredDayKey(db, date));
   });
 }
 

@@ -9,8 +9,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-fs::path With(fs::path file, const char* ending) { return file += ending; }
-
 // Changes that were left beside a file which is gone would be taken for those of the new one.
 void SetAsideOldChanges(const fs::path& file) {
   if (fs::exists(With(file, "-wal"))) engine::SetAside(With(file, "-wal"));

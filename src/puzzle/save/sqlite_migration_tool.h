@@ -9,6 +9,11 @@
 
 namespace puzzle {
 
+// A file that belongs to a database is named after it: With(database, "-wal").
+inline std::filesystem::path With(std::filesystem::path database, const char* ending) {
+  return database += ending;
+}
+
 // The scripts that make the save database. Each sets the version it leads to.
 struct SqliteMigrationToolSettings {
   std::string TableCreationScript;

@@ -2,6 +2,7 @@
 
 #include "app/contract/i_sleep_controller.h"
 #include "core/container/project_context.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "puzzle/progress/game_helpers.h"
 

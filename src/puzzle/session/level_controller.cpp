@@ -1,6 +1,7 @@
 #include "puzzle/session/level_controller.h"
 
 #include "core/container/project_context.h"
+#include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/model/level_data_builder.h"

@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "engine/base/log.h"
+
 namespace puzzle {
 
 ILevelStorage& Provider::StorageOf(GameMode mode) {

@@ -3,6 +3,7 @@
 #include "app/contract/i_sleep_controller.h"
 #include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "engine/base/log.h"
 #include "menus/contract/select_difficulty_window.h"
 #include "ui/contract/i_screen.h"
 

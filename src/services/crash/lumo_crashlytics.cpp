@@ -2,6 +2,7 @@
 
 #include "core/util/main_thread_dispatcher.h"
 #include "core/util/text_extensions.h"
+#include "engine/base/log.h"
 #include "services/bridge/lumo_native_android.h"
 
 namespace services {

@@ -1,4 +1,5 @@
 #include "services/crash/lumo_crashlytics.h"
+#include "engine/base/log.h"
 
 #include <gtest/gtest.h>
 

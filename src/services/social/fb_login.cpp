@@ -9,7 +9,7 @@ namespace {
 
 constexpr const char* PluginClass = "com.orvane.facebook.login.engine.FacebookLoginPlugin";
 
-enum class Callbacks {
+enum class LoginCallbacks {
   Facebook_LoginFinished,
   Facebook_LoginFailed,
   Facebook_LoginCancelled,
@@ -69,16 +69,16 @@ void FbLogin::RequestUserData(FbLoginResultDelegate callback) {
 }
 
 void FbLogin::OnMessage(const std::string& name, const std::string& data) {
-  const auto callback = engine::EnumFrom<Callbacks>(name);
-  if (callback == Callbacks::Facebook_LoginFinished)
+  const auto callback = engine::EnumFrom<LoginCallbacks>(name);
+  if (callback == LoginCallbacks::Facebook_LoginFinished)
     Succeed(_loginCallback, data);
-  else if (callback == Callbacks::Facebook_LoginFailed)
+  else if (callback == LoginCallbacks::Facebook_LoginFailed)
     Fail(_loginCallback, data);
-  else if (callback == Callbacks::Facebook_UserDataFinished)
+  else if (callback == LoginCallbacks::Facebook_UserDataFinished)
     Succeed(_userDataCallback, data);
-  else if (callback == Callbacks::Facebook_UserDataFailed)
+  else if (callback == LoginCallbacks::Facebook_UserDataFailed)
     Fail(_userDataCallback, data);
-  else if (callback == Callbacks::Facebook_LoginCancelled && _loginCallback)
+  else if (callback == LoginCallbacks::Facebook_LoginCancelled && _loginCallback)
     _loginCallback(FacebookResultType::Canceled, {}, {});
 }
 

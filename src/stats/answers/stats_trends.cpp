@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "engine/base/log.h"
 #include "engine/base/math.h"
 #include "stats/answers/stats_parameter_provider.h"
 #include "stats/record/stats_time.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/log.h"
 #include "stats/collector/stats_analytics.h"
 #include "stats/record/stats_records.h"
 #include "stats/record/stats_time.h"

@@ -2,6 +2,8 @@
 
 #include <span>
 
+#include "engine/base/log.h"
+
 namespace stats {
 namespace {
 

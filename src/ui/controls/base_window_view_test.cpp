@@ -18,7 +18,7 @@ struct Themes : IThemeManager {
   const ui::PaletteDictionary& PaletteDictionary() const override { return Palettes; }
 };
 
-struct Project : core::ProjectContext {
+struct ThemedProject : core::ProjectContext {
   void InitContainer() override { Bind<IThemeManager>(std::make_unique<Themes>()); }
 };
 
@@ -34,7 +34,7 @@ struct BaseWindowViewTest : engine::TestScreen {
 };
 
 TEST_F(BaseWindowViewTest, FollowsTheThemeAsLongAsItLives) {
-  core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<Project>(); };
+  core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<ThemedProject>(); };
   int disposed = 0;
   auto& view = engine::Node::MakeRoot().Add<View>();
   view.Disposed = &disposed;

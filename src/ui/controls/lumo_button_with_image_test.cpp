@@ -17,7 +17,7 @@ using namespace ui;
 using puzzle::DiffProgressType;
 using puzzle::LevelDifficulty;
 
-struct Project : core::ProjectContext {
+struct LanguageProject : core::ProjectContext {
   core::JsonProvider json;
   engine::Preferences preferences;
   core::PrefsDataProvider data{&json, preferences};
@@ -39,7 +39,7 @@ class DifficultyRowTest : public engine::TestScreen {
   DifficultyRowTest() {
     engine::Folders::Get().Persistent = folder.Path;
     engine::DeviceProfile::Choose(*engine::DeviceProfile::Named("phone"));
-    core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<Project>(); };
+    core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<LanguageProject>(); };
   }
   ~DifficultyRowTest() override {
     core::ProjectContext::Make = {};

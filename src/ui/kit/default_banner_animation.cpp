@@ -3,7 +3,7 @@
 namespace ui {
 namespace {
 
-engine::Tween Eased(engine::Tween tween) { return tween.Ease(engine::Ease::InOutQuad); }
+engine::Tween EasedBanner(engine::Tween tween) { return tween.Ease(engine::Ease::InOutQuad); }
 
 }  // namespace
 
@@ -28,7 +28,7 @@ void DefaultBannerAnimation::Show(bool animated, Action callback) {
 engine::Tween DefaultBannerAnimation::Grow(engine::Node& banner) {
   constexpr float StartScale = 1.3f;
   banner.SetScale(StartScale);
-  return Eased(ScaleTo(banner, 1, _seconds));
+  return EasedBanner(ScaleTo(banner, 1, _seconds));
 }
 
 void DefaultBannerAnimation::Hide(bool animated, Action callback) {
@@ -43,7 +43,7 @@ void DefaultBannerAnimation::Hide(bool animated, Action callback) {
 engine::Tween DefaultBannerAnimation::Fade(float from, float to) {
   _canvasGroup->SetInteractable(false);
   _canvasGroup->SetAlpha(from);
-  return Eased(FadeTo(*_canvasGroup, to, _seconds));
+  return EasedBanner(FadeTo(*_canvasGroup, to, _seconds));
 }
 
 void DefaultBannerAnimation::Run(engine::Tween sequence, bool isMoving, bool isShown,
@@ -76,7 +76,7 @@ void DefaultBannerAnimation::ChangeView(engine::Node& from, engine::Node& to,
     to.SetActive(true);
     if (activate) activate();
   });
-  if (_canvasGroup) sequence.Append(Eased(FadeTo(*_canvasGroup, 1, _seconds)));
+  if (_canvasGroup) sequence.Append(EasedBanner(FadeTo(*_canvasGroup, 1, _seconds)));
   Run(sequence, static_cast<bool>(_canvasGroup), true, std::move(callback));
 }
 

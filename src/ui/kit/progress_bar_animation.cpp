@@ -1,5 +1,7 @@
 #include "ui/kit/progress_bar_animation.h"
 
+#include "engine/base/log.h"
+
 namespace ui {
 
 void ProgressBarAnimation::Play(int totalSeconds, int startSeconds) {

@@ -3,7 +3,9 @@
 namespace ui {
 namespace {
 
-engine::Tween Eased(engine::Tween tween) { return tween.Ease(engine::Ease::InOutQuart).Unscaled(); }
+engine::Tween EasedSlide(engine::Tween tween) {
+  return tween.Ease(engine::Ease::InOutQuart).Unscaled();
+}
 
 }  // namespace
 
@@ -21,7 +23,7 @@ void SegmentedControlsItem::SetBadge(std::string_view value) {
 
 void SegmentedControlsItem::Show(bool isSelected, bool isSeparated, float seconds) {
   const auto fade = [seconds](engine::Graphic& graphic, bool isSeen) {
-    return Eased(FadeTo(graphic, isSeen ? 1 : 0, seconds));
+    return EasedSlide(FadeTo(graphic, isSeen ? 1 : 0, seconds));
   };
   _sequence.Kill();
   _sequence = engine::Sequence(this)
@@ -86,7 +88,7 @@ void SegmentedControls::MoveMarker(float seconds) {
   engine::KillAll(&marker);
   if (seconds == 0) return place(ends);
   const engine::Vec2 before{marker.AnchorMin().X, marker.AnchorMax().X};
-  Eased(engine::Tween::Value(
+  EasedSlide(engine::Tween::Value(
       &marker, [before] { return before; }, ends, seconds, place));
 }
 

@@ -32,7 +32,7 @@ class ThemeManagerTest : public engine::TestScreen {
     manager.reset();
     modules = std::make_unique<themes::ThemeManager>();
     modules->Init(&data, themes::ThemesCatalog::Load());
-    manager = std::make_unique<ThemeManager>(*modules, preferences);
+    manager = std::make_unique<ui::ThemeManager>(*modules, preferences);
     manager->ThemeChanged.Add(&world, [&](const IPalette& palette) { told.push_back(&palette); });
   }
 
@@ -40,7 +40,7 @@ class ThemeManagerTest : public engine::TestScreen {
   core::JsonProvider json;
   core::PrefsDataProvider data{&json, preferences};
   std::unique_ptr<themes::ThemeManager> modules;
-  std::unique_ptr<ThemeManager> manager;
+  std::unique_ptr<ui::ThemeManager> manager;
   std::vector<const IPalette*> told;
 };
 

@@ -15,7 +15,7 @@ struct Closable : AbstractWindowViewController, IOpen<std::string> {
     if (Name != "plain") _manager->OnEscape = [this] { Diary::Say(Name); };
   }
 };
-const bool known = engine::RegisterComponent<Closable>();
+const bool closableKnown = engine::RegisterComponent<Closable>();
 
 class BackButtonTest : public WindowsTest {
  protected:

@@ -15,9 +15,9 @@ using enum LumoScreenOrientation;
 struct PlainView : AbstractWindowView {};
 struct SpecialView : PlainView {};
 struct OtherView : AbstractWindowView {};
-const bool known = engine::RegisterComponent<PlainView>() &&
-                   engine::RegisterComponent<SpecialView>() &&
-                   engine::RegisterComponent<OtherView>();
+const bool plainViewKnown = engine::RegisterComponent<PlainView>() &&
+                            engine::RegisterComponent<SpecialView>() &&
+                            engine::RegisterComponent<OtherView>();
 
 class UiSceneSettingsTest : public testing::Test {
  protected:

@@ -13,7 +13,8 @@ struct Visited : AbstractWindowViewController {
 };
 struct VisitedA : Visited<'A'> {};
 struct VisitedB : Visited<'B'> {};
-const bool known = engine::RegisterComponent<VisitedA>() && engine::RegisterComponent<VisitedB>();
+const bool visitedKnown =
+    engine::RegisterComponent<VisitedA>() && engine::RegisterComponent<VisitedB>();
 
 class WindowHistoryManagerTest : public WindowsTest {};
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "engine/base/log.h"
 #include "engine/base/type_info.h"
 #include "engine/ui/controls/button.h"
 #include "ui/windows/i_windows_manager.h"

@@ -1,5 +1,7 @@
 #include "ui/windows/window_root.h"
 
+#include "engine/base/log.h"
+
 namespace ui {
 
 struct WindowRoot::Change {

@@ -157,10 +157,11 @@ struct Margins : SafeAreaBase {
   void OnRotate(LumoScreenOrientation) override { Diary::Say("rotate"); }
 };
 
-const bool known = engine::RegisterComponent<Margins>() && engine::RegisterComponent<Fading>() &&
-                   engine::RegisterComponent<MenuView>() &&
-                   engine::RegisterComponent<StatsWindow>() && engine::RegisterComponent<Alert>() &&
-                   engine::RegisterComponent<Faulty>() && engine::RegisterComponent<FaultyView>();
+const bool marginsKnown =
+    engine::RegisterComponent<Margins>() && engine::RegisterComponent<Fading>() &&
+    engine::RegisterComponent<MenuView>() && engine::RegisterComponent<StatsWindow>() &&
+    engine::RegisterComponent<Alert>() && engine::RegisterComponent<Faulty>() &&
+    engine::RegisterComponent<FaultyView>();
 
 // Values of a wrong type do not compile, nor does what only looks like the switch for pop-ups.
 template <class Window, class... Values>

@@ -11,13 +11,13 @@
 namespace engine {
 namespace {
 
-constexpr int Side = 16;  // of a square
+constexpr int TileSide = 16;  // of a square
 
 }  // namespace
 
 std::vector<PixelArea> PictureChanges::Since(const Painter& painter, const Bitmap& bitmap) {
   // Step 1: what is drawn in each square, triangle by triangle.
-  MarkedTiles changed(bitmap, Side);
+  MarkedTiles changed(bitmap, TileSide);
   std::vector<Fingerprint> tiles(std::size_t(changed.Columns()) * std::size_t(changed.Rows()));
   for (const DrawBatch& batch : painter.Batches()) {
     Fingerprint page;
@@ -35,11 +35,11 @@ std::vector<PixelArea> PictureChanges::Since(const Painter& painter, const Bitma
         max = {std::max(max.X, corner.Place.X), std::max(max.Y, corner.Place.Y)};
       }
       const auto tile = [](float pixel, int count) {
-        return int(std::clamp(std::floor(pixel / Side), 0.0f, float(count)));
+        return int(std::clamp(std::floor(pixel / TileSide), 0.0f, float(count)));
       };
       const int left = tile(min.X, changed.Columns()), top = tile(min.Y, changed.Rows());
-      const int right = tile(max.X + Side, changed.Columns());
-      const int bottom = tile(max.Y + Side, changed.Rows());
+      const int right = tile(max.X + TileSide, changed.Columns());
+      const int bottom = tile(max.Y + TileSide, changed.Rows());
       for (int row = top; row < bottom; ++row)
         for (int column = left; column < right; ++column)
           tiles[std::size_t(row) * changed.Columns() + column].Add(triangle.Value);

@@ -6,13 +6,12 @@
 
 #include "engine/draw/canvas/atlas.h"
 #include "engine/draw/canvas/software_canvas.h"
-#include "engine/draw/painter.h"
+#include "engine/draw/test_picture.h"
 
 namespace {
 
 using namespace engine;
 
-constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1};
 
 // Paints pictures one after the other, each only where it differs from the one before.
 struct Canvas {

@@ -8,19 +8,19 @@ namespace {
 constexpr float Hair = 0.001f;
 constexpr float SmallestSeen = 0.25f;  // of a pixel: from here on it takes a whole one
 
-struct Side {
+struct PixelSide {
   Vec2 Step;
   float Length;
 };
 
-Side SideOf(Vec2 along) {
+PixelSide SideOf(Vec2 along) {
   const float length = along.Length();
   return {length > 0 ? along / length : Vec2{}, length};
 }
 
 // The same between two points that were moved to whole pixels.
-Side SnappedSide(Vec2 along, Vec2 snapped) {
-  const Side exact = SideOf(along);
+PixelSide SnappedSide(Vec2 along, Vec2 snapped) {
+  const PixelSide exact = SideOf(along);
   const Vec2 step{std::round(exact.Step.X), std::round(exact.Step.Y)};
   const float length = snapped.X * step.X + snapped.Y * step.Y;
   return {step, length < 1 && exact.Length >= SmallestSeen ? 1 : length};
@@ -41,7 +41,7 @@ PixelFrame::PixelFrame(const Rect& rect, const Matrix& toPixels, Motion motion)
   IsSharp = IsUpright && !motion;
   const Vec2 lowerRight = toPixels * Vec2{rect.Right(), rect.Y};
   const Vec2 upperLeft = toPixels * Vec2{rect.X, rect.Top()};
-  Side across = SideOf(lowerRight - Corner), upwards = SideOf(upperLeft - Corner);
+  PixelSide across = SideOf(lowerRight - Corner), upwards = SideOf(upperLeft - Corner);
   if (IsUpright) {
     const Vec2 exact = Corner;
     Corner = Snap(exact, motion);

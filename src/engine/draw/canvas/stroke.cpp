@@ -114,7 +114,7 @@ struct Texture {
   }
 };
 
-struct Side {
+struct StrokeSide {
   Vec2 From, To, Along;
   float Length;
   float PartFrom, PartTo;
@@ -122,8 +122,8 @@ struct Side {
   Vec2 FromLeft, FromRight, ToLeft, ToRight;
 };
 
-std::vector<Side> SidesOf(const Stroke& stroke, float reach) {
-  std::vector<Side> sides;
+std::vector<StrokeSide> SidesOf(const Stroke& stroke, float reach) {
+  std::vector<StrokeSide> sides;
   const std::size_t count = stroke.Points.size();
   float total = 0;
   for (std::size_t i = 0; i + 1 < count + (stroke.IsClosed ? 1 : 0); ++i) {
@@ -135,12 +135,12 @@ std::vector<Side> SidesOf(const Stroke& stroke, float reach) {
                      to - out, to + out});
     total += length;
   }
-  for (Side& side : sides) side.PartFrom /= total, side.PartTo /= total;
+  for (StrokeSide& side : sides) side.PartFrom /= total, side.PartTo /= total;
   return sides;
 }
 
 // Makes two sides meet, and fills the gap on the outer side of a sharp bend.
-void Join(Side& side, Side& next, const Texture& texture, const Stroke::Taker& take) {
+void Join(StrokeSide& side, StrokeSide& next, const Texture& texture, const Stroke::Taker& take) {
   const float turn = Cross(side.Along, next.Along), straight = Dot(side.Along, next.Along);
   constexpr float Soft = 0.87f;  // up to 30 degrees
   const float shift = texture.Reach * std::abs(turn) / std::max(1 + straight, 0.01f);
@@ -202,7 +202,7 @@ void End(Vec2 point, Vec2 inwards, float inside, float part, const Texture& text
 
 void Stroke::Cut(const Taker& take) const {
   const Texture texture(*this);
-  std::vector<Side> sides = SidesOf(*this, texture.Reach);
+  std::vector<StrokeSide> sides = SidesOf(*this, texture.Reach);
   if (sides.empty()) return;
 
   // Step 1: the joins.
@@ -211,7 +211,7 @@ void Stroke::Cut(const Taker& take) const {
 
   // Step 2: the ends, which take one pixel of the strokes for themselves.
   if (!IsClosed) {
-    Side &first = sides.front(), &last = sides.back();
+    StrokeSide &first = sides.front(), &last = sides.back();
     const float inside = std::min(1.0f, first.Length / 2);
     const float lastInside = std::min(1.0f, last.Length / 2);
     End(first.From, first.Along, inside, 0, texture, take);
@@ -221,7 +221,7 @@ void Stroke::Cut(const Taker& take) const {
   }
 
   // Step 3: the strokes themselves.
-  for (const Side& side : sides)
+  for (const StrokeSide& side : sides)
     take(std::array<Corner, 4>{{{side.FromLeft, {texture.Body, texture.Left}, side.PartFrom},
                                 {side.FromRight, {texture.Body, texture.Right}, side.PartFrom},
                                 {side.ToRight, {texture.Body, texture.Right}, side.PartTo},

@@ -12,7 +12,7 @@ namespace {
 
 using namespace engine;
 
-constexpr std::string_view Drawing =
+constexpr std::string_view HalfDrawing =
     R"(<svg xmlns="http://www.w3.org/2000/svg" width="24" height="12" viewBox="0 0 24 12">)"
     R"(<rect width="12" height="12" fill="#fff"/></svg>)";
 
@@ -44,7 +44,7 @@ class SpriteTest : public testing::Test {
 };
 
 TEST_F(SpriteTest, DrawingsAreMadeForTheSizeTheyAppearIn) {
-  WriteWhole(assets / "icons/half.svg", Drawing);
+  WriteWhole(assets / "icons/half.svg", HalfDrawing);
   const Sprite sprite = Sprite::Named("icons/half");
   EXPECT_EQ(sprite, Sprite::Named("icons/half"));
   EXPECT_EQ(sprite.NativeSize(), (Vec2{24, 12}));
@@ -62,7 +62,7 @@ TEST_F(SpriteTest, WhatCanNotBeReadIsToldOnceAndDrawsNothing) {
   WriteWhole(assets / "huge.svg", R"(<svg width="9000" height="10"></svg>)");
   WriteWhole(assets / "cut.png",
              std::string("\x89PNG\r\n\x1A\n\0\0\0\rIHDR\0\0\0\x10\0\0\0\x10", 24));
-  WriteWhole(folder.Path / "outside.svg", Drawing);
+  WriteWhole(folder.Path / "outside.svg", HalfDrawing);
   for (const std::string name : {"text", "huge", "cut", "missing", "../outside"}) {
     messages.clear();
     const Sprite sprite = Sprite::Named(name);

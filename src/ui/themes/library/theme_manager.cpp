@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/log.h"
 #include "engine/draw/palette.h"
 
 namespace ui::themes {
@@ -15,9 +16,8 @@ void ThemeManager::Init(core::IDataProvider* dataProvider, ThemesCatalog catalog
   _catalog = std::move(catalog);
   _instance = this;
   // A damaged entry must not keep the game from starting.
-  engine::Guard("the stored theme", [this] {
-    _data = _dataProvider->GetValue(DataKey, ThemeManagerData());
-  });
+  engine::Guard("the stored theme",
+                [this] { _data = _dataProvider->GetValue(DataKey, ThemeManagerData()); });
   ShowColors();
 }
 

@@ -1,5 +1,7 @@
 #include "ui/themes/library/themed_elements.h"
 
+#include "engine/base/log.h"
+
 namespace ui::themes {
 namespace {
 
@@ -46,8 +48,10 @@ void ThemedColorCommon::OnInitialize() {
 }
 
 void ThemedColorCommon::OnApply() {
-  if (_graphic) ThemedColorData{_graphic, _useAlpha, _key}.Apply();
-  else engine::LogError("[ThemeManager] ThemedColor. Try Apply without graphic object");
+  if (_graphic)
+    ThemedColorData{_graphic, _useAlpha, _key}.Apply();
+  else
+    engine::LogError("[ThemeManager] ThemedColor. Try Apply without graphic object");
 }
 
 void ThemedSpriteCommon::OnInitialize() {
@@ -55,8 +59,10 @@ void ThemedSpriteCommon::OnInitialize() {
 }
 
 void ThemedSpriteCommon::OnApply() {
-  if (_image) ThemedSpriteData{_image, false, _key}.Apply();
-  else engine::LogError("[ThemeManager] ThemedSprite. Try Apply without image");
+  if (_image)
+    ThemedSpriteData{_image, false, _key}.Apply();
+  else
+    engine::LogError("[ThemeManager] ThemedSprite. Try Apply without image");
 }
 
 void ThemedColorPropertyList::OnApply() {
