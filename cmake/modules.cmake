@@ -58,6 +58,9 @@ endfunction()
 # a batch each, which include what they stand for by paths that are the same in every copy of the
 # project. With CAGEGRID_BATCH=1, for editing, each file stands for itself.
 set(CAGEGRID_BATCH 1 CACHE STRING "How many sources are compiled as one")
+if(NOT CAGEGRID_BATCH EQUAL 1)
+  add_compile_options(-Wno-subobject-linkage)  # takes a source in a batch for a header
+endif()
 function(batches result name sources)
   if(CAGEGRID_BATCH EQUAL 1)
     set(${result} ${sources} PARENT_SCOPE)

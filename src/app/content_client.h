@@ -21,8 +21,7 @@ class DefaultRequestsHeadersProvider : public core::IRequestsHeadersProvider {
   std::string Platform() const override { return "android"; }
   std::string AppVersion() const override { return engine::system_info::AppVersion(); }
   std::string ScreenResolution() const override {
-    const engine::DeviceProfile& device = engine::DeviceProfile::Current();
-    return std::to_string(device.Width) + "x" + std::to_string(device.Height);
+    return engine::DeviceProfile::Current().Resolution();
   }
   std::string Locale() const override { return _localizationListener.GetLanguageCode(); }
 

@@ -1,9 +1,10 @@
 #include "awards/pictures/award_graphics_loader.h"
 
 #include <algorithm>
-#include <stdexcept>
 
 #include "awards/store/awards_analytics.h"
+#include "core/content/retries.h"
+#include "core/util/text_extensions.h"
 #include "engine/base/clock.h"
 #include "engine/scene/node.h"
 
@@ -13,24 +14,14 @@ using services::LumoSessionState;
 
 namespace {
 
-// What the server answers.
-struct CdnResponseUrls {
-  std::vector<std::string> api;
-  using Described = engine::Fields<&CdnResponseUrls::api>;
-};
-struct CdnResponse {
-  std::optional<CdnResponseUrls> content;
-  using Described = engine::Fields<&CdnResponse::content>;
-};
 struct AwardsGraphicCatalog {
   std::optional<std::vector<AwardsGraphicPackage>> content;
   using Described = engine::Fields<&AwardsGraphicCatalog::content>;
+  std::string Problem() const { return content ? "" : "no packages"; }
 };
 
-std::string Join(std::string address, std::string_view path) {
-  while (address.ends_with('/')) address.pop_back();
-  while (path.starts_with('/')) path.remove_prefix(1);
-  return address + "/" + std::string(path);
+core::WebRequestOptions Patience(int seconds) {
+  return {.TimeOut = seconds, .Headers = {core::KeepAlive(seconds)}};
 }
 
 bool Contains(const std::vector<std::string>& ids, const std::string& id) {
@@ -52,18 +43,12 @@ void Remove(std::vector<std::string>& ids, const std::vector<std::string>& remov
 
 }  // namespace
 
-struct AwardGraphicsLoader::Reply {
-  double SentAt = engine::Clock::Get().PlaySeconds();
-  std::optional<core::WebRequestResponse> Response;
-
-  int Seconds() const { return static_cast<int>(engine::Clock::Get().PlaySeconds() - SentAt); }
-};
-
 // When --------------------------------------------------------------------------------------------
 
 void AwardGraphicsLoader::Initialize(const Services& services) {
   _services.emplace(services);
   _web = &Owner().Add<core::WebRequestProvider>();
+  _source.emplace(*_web, services.Json, services.Url);
   services.Awards.EventAwardsChanged.Add<&AwardGraphicsLoader::TryLoadAwards>(this);
   services.App.SessionStateChanged.Add<&AwardGraphicsLoader::OnSessionStateChanged>(this);
   TryLoadAwards();
@@ -110,24 +95,16 @@ void AwardGraphicsLoader::LoadNext(const RunPtr& run) {
 
 engine::Routine AwardGraphicsLoader::LoadBatch(RunPtr run) {
   co_await engine::NextFrame();
-  const core::IJsonProvider& json = _services->Json;
-  const std::string coord = "api/coord";
-  const Reader readHost = [&](const std::string& text) {
-    const auto content = json.FromJson<CdnResponse>(text).content;
-    if (!content || content->api.empty()) throw std::runtime_error("no host");
-    _host = content->api.front();
-  };
-  if (_host.empty()) co_await Ask(run, coord, readHost);
+  if (_host.empty())
+    if (const auto hosts = co_await Ask<core::HostsReply>(run, "api/coord"))
+      _host = hosts->Hosts().front();
   if (run->IsStopped) co_return;
 
-  std::string awards = "api/v1/awards?id=";
-  for (const std::string& id : run->Batch) awards += (awards.ends_with('=') ? "" : ",") + id;
   std::optional<std::vector<AwardsGraphicPackage>> packages;
-  const Reader readPackages = [&](const std::string& text) {
-    packages = json.FromJson<AwardsGraphicCatalog>(text).content;
-    if (!packages) throw std::runtime_error("no packages");
-  };
-  if (!_host.empty()) co_await Ask(run, awards, readPackages);
+  if (!_host.empty())
+    if (auto catalog = co_await Ask<AwardsGraphicCatalog>(
+            run, "api/v1/awards?id=" + core::Joined(run->Batch, ",")))
+      packages = std::move(catalog->content);
 
   if (!packages) {  // the server is out of order: nobody waits for the others either
     Ids left = std::exchange(run->Batch, {});
@@ -148,78 +125,61 @@ engine::Routine AwardGraphicsLoader::LoadBatch(RunPtr run) {
   LoadNext(run);
 }
 
-engine::Routine AwardGraphicsLoader::Ask(const RunPtr& run, const std::string& path,
-                                         const Reader& read) {
+template <class Reply>
+engine::RoutineFor<std::optional<Reply>> AwardGraphicsLoader::Ask(RunPtr run, std::string path) {
   const AwardsManagerSettings& settings = _services->Awards.Settings();
-  for (std::size_t failures = 0;; ++failures) {
-    const auto reply = Get(Join(_services->Url, path), settings.ConfigsTimeOut);
-    while (!reply->Response) co_await engine::NextFrame();
-    std::string error = reply->Response->Error;
-    int seconds = reply->Seconds();
-    try {
-      if (error.empty()) {
-        read(reply->Response->GetText());
-        co_return;
-      }
-    } catch (const std::exception& exception) {
-      error = exception.what();
-      seconds = -1;
-    }
-    if (failures == 0)
+  core::Retries retries(settings.RequestDelays);
+  for (bool isFirst = true;; isFirst = false) {
+    core::WebRequestOptions options = Patience(settings.ConfigsTimeOut);
+    auto reply = co_await _source->Ask<Reply>(path, "", options);
+    if (reply.Content) co_return std::move(reply.Content);
+    if (isFirst)
       AwardsAnalytics::DownloadError(AwardsAnalytics::NoPackage, AwardsLoadFailReason::config_error,
-                                     error, seconds);
-    if (failures == settings.RequestDelays.size()) co_return;
+                                     reply.Why(), reply.Response.Success ? -1 : reply.Seconds);
+    const auto delay = retries.Next();
+    if (!delay) co_return std::nullopt;
     if (!_host.empty()) Fail(run, run->Batch);  // no host yet: nothing is lost
-    co_await engine::RealSeconds(settings.RequestDelays[failures]);
-    if (run->IsStopped) co_return;
+    co_await engine::RealSeconds(*delay);
+    if (run->IsStopped) co_return std::nullopt;
   }
 }
 
 engine::Routine AwardGraphicsLoader::LoadPackage(RunPtr run, AwardsGraphicPackage package) {
   const AwardsManagerSettings& settings = _services->Awards.Settings();
   const bool isLate = run->IsStopped;
-  const std::string url = Join(_host, package.url);
-  for (std::size_t failures = 0;; ++failures) {
-    const auto reply = Get(url, settings.ContentsTimeOut);
-    while (!reply->Response) co_await engine::NextFrame();
+  const std::string url = core::JoinUrl(_host, package.url);
+  core::Retries retries(settings.RequestDelays);
+  retries.Next();  // the first delay is for what leads here
+  for (bool isFirst = true;; isFirst = false) {
+    const double sentAt = engine::Clock::Get().PlaySeconds();
+    core::WebRequestOptions options = Patience(settings.ContentsTimeOut);
+    const core::WebRequestResponse response = co_await _web->Get(url, options);
     if (run->IsStopped && !isLate) co_return;
 
-    std::string error = reply->Response->Error;
-    if (error.empty() && !_services->Packages.Store(package, *reply->Response->Bytes))
+    const int seconds = static_cast<int>(engine::Clock::Get().PlaySeconds() - sentAt);
+    std::string error = response.Error;
+    if (error.empty() && !_services->Packages.Store(package, *response.Bytes))
       error = "damaged, or not saved";
     const Ids wanted = Among(run->Batch, package);
     if (error.empty()) {
-      if (failures > 0)
-        AwardsAnalytics::DownloadSuccess(package.id, reply->Seconds(),
+      if (!isFirst)
+        AwardsAnalytics::DownloadSuccess(package.id, seconds,
                                          _services->Device.GetAvailableDiskMemoryBytes());
       Remove(run->Batch, wanted);
       Remove(run->Queue, Among(run->Queue, package));
       for (const AwardsGraphicPackageItem& item : package.awards) AwardLoaded.Raise(item.id);
       break;
     }
-    if (failures == 0)
-      AwardsAnalytics::DownloadError(package.id, AwardsLoadFailReason::content, error,
-                                     reply->Seconds());
-    // The first delay is for what leads here.
-    const std::size_t next = failures + 1;
-    const bool isLast = next >= settings.RequestDelays.size();
-    if (isLast) Remove(run->Batch, wanted);
+    if (isFirst)
+      AwardsAnalytics::DownloadError(package.id, AwardsLoadFailReason::content, error, seconds);
+    const auto delay = retries.Next();
+    if (!delay) Remove(run->Batch, wanted);
     Fail(run, wanted);
-    if (isLast) break;
-    co_await engine::RealSeconds(settings.RequestDelays[next]);
+    if (!delay) break;
+    co_await engine::RealSeconds(*delay);
     if (run->IsStopped) co_return;
   }
   LoadNext(run);
-}
-
-std::shared_ptr<AwardGraphicsLoader::Reply> AwardGraphicsLoader::Get(const std::string& url,
-                                                                     int timeOut) {
-  const auto reply = std::make_shared<Reply>();
-  _web->Get(url,
-            {.TimeOut = timeOut,
-             .Headers = {{"keep-alive", "timeout=" + std::to_string(timeOut) + ", max=1000"}}},
-            [reply](const core::WebRequestResponse& response) { reply->Response = response; });
-  return reply;
 }
 
 void AwardGraphicsLoader::Fail(const RunPtr& run, const Ids& ids) {

@@ -1,7 +1,6 @@
 #pragma once
 #include "awards/pictures/graphics_packages.h"
-#include "core/storage/json_provider.h"
-#include "core/web/web_request_provider.h"
+#include "core/content/content_source.h"
 #include "services/device/lumo_utils.h"
 #include "services/session/lumo_app_controller.h"
 
@@ -40,20 +39,19 @@ class AwardGraphicsLoader : public engine::Component {
     Ids Batch, Queue;  // the awards that are asked for now, and those that follow
   };
   using RunPtr = std::shared_ptr<Run>;
-  struct Reply;
 
   void OnSessionStateChanged(services::LumoSessionState state);
   void StopLoadingAwards();
   void LoadNext(const RunPtr& run);
   engine::Routine LoadBatch(RunPtr run);
-  // Until `read` throws no more, or there were too many failures.
-  using Reader = std::function<void(const std::string& text)>;
-  engine::Routine Ask(const RunPtr& run, const std::string& path, const Reader& read);
+  // Until there is an answer, or there were too many failures.
+  template <class Reply>
+  engine::RoutineFor<std::optional<Reply>> Ask(RunPtr run, std::string path);
   engine::Routine LoadPackage(RunPtr run, AwardsGraphicPackage package);
-  std::shared_ptr<Reply> Get(const std::string& url, int timeOut);
   void Fail(const RunPtr& run, const Ids& ids);
 
   std::optional<Services> _services;
+  std::optional<core::ContentSource> _source;
   core::WebRequestProvider* _web = nullptr;
   std::string _host;  // of the packages; empty until it is known
   RunPtr _run = std::make_shared<Run>();

@@ -8,16 +8,17 @@
 
 namespace awards {
 
-std::filesystem::path GraphicsPackages::FileOf(int packageId) {
-  return engine::Folders::Get().Persistent / "Awards/Graphics" / std::to_string(packageId);
+core::PackFolder GraphicsPackages::Files() {
+  return core::PackFolder(engine::Folders::Get().Persistent / "Awards/Graphics");
 }
 
 std::optional<GraphicsPackages::Place> GraphicsPackages::GetPath(const std::string& awardId) const {
-  std::error_code error;
+  const core::PackFolder files = Files();
   for (const auto& [id, package] : _manager.Data().GraphicsPackages) {
     const auto item = std::ranges::find(package.awards, awardId, &AwardsGraphicPackageItem::id);
-    if (item != package.awards.end() && std::filesystem::exists(FileOf(id), error))
-      return Place{id, FileOf(id), item->hash};
+    const std::string file = std::to_string(id);
+    if (item != package.awards.end() && files.Has(file))
+      return Place{id, *files.PathOf(file), item->hash};
   }
   return std::nullopt;
 }
@@ -29,15 +30,14 @@ bool GraphicsPackages::Store(AwardsGraphicPackage package, const engine::Bytes& 
     if (item.hash == 0) item.hash = core::HashValue::Hash(item.name);
     if (!pictures.ContainsHash(item.hash)) return false;
   }
-  if (!engine::WriteWhole(FileOf(package.id), content)) return false;
+  if (!Files().Save(std::to_string(package.id), content)) return false;
   _manager.Data().GraphicsPackages[package.id] = std::move(package);
   _manager.Save();
   return true;
 }
 
 void GraphicsPackages::Drop(int packageId) {
-  std::error_code ignored;
-  std::filesystem::remove(FileOf(packageId), ignored);
+  Files().Remove(std::to_string(packageId));
   _manager.Data().GraphicsPackages.erase(packageId);
   _manager.Save();
 }

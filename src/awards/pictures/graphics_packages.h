@@ -1,6 +1,6 @@
 #pragma once
 #include "awards/store/awards_manager.h"
-#include "engine/base/files.h"
+#include "core/content/pack_folder.h"
 
 namespace awards {
 
@@ -25,7 +25,7 @@ class GraphicsPackages {
   void Drop(int packageId);
 
  private:
-  static std::filesystem::path FileOf(int packageId);
+  static core::PackFolder Files();
 
   AwardsManager& _manager;
 };

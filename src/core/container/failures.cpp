@@ -1,5 +1,7 @@
 #include "core/container/failures.h"
 
+#include "engine/base/type_info.h"
+
 namespace core {
 namespace {
 
@@ -27,6 +29,17 @@ std::string ExceptionFallbackData::Message() const {
     return exception.what();
   } catch (...) {
     return "unknown exception";
+  }
+}
+
+std::string ExceptionFallbackData::TypeName() const {
+  if (!Exception) return {};
+  try {
+    std::rethrow_exception(Exception);
+  } catch (const std::exception& exception) {
+    return engine::ShortName(typeid(exception));
+  } catch (...) {
+    return {};
   }
 }
 

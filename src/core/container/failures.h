@@ -53,7 +53,8 @@ struct ExceptionFallbackData : IFallbackData {
   ExceptionFallbackData() = default;
   explicit ExceptionFallbackData(std::exception_ptr exception) : Exception(std::move(exception)) {}
   int Code() const override { return static_cast<int>(FallbackReason::Exception); }
-  std::string Message() const;  // what the exception says of itself
+  std::string Message() const;   // what the exception says of itself
+  std::string TypeName() const;  // of the exception
   std::string ToString() const override;
 };
 

@@ -45,4 +45,13 @@ std::string ToStringSized(std::string_view text, float size) {
   return "<size=" + engine::NumberText(size) + ">" + std::string(text) + "</size>";
 }
 
+std::string Joined(const std::vector<std::string>& texts, std::string_view between) {
+  std::string joined;
+  for (const std::string& text : texts) {
+    if (&text != &texts.front()) joined += between;
+    joined += text;
+  }
+  return joined;
+}
+
 }  // namespace core

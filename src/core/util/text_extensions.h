@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/color.h"
 #include "engine/base/type_info.h"
@@ -24,6 +25,7 @@ std::string ToStringSized(std::string_view text, float size);
 std::string_view WithoutBlanks(std::string_view text);
 // In small letters; those of ASCII only.
 std::string ToLower(std::string_view text);
+std::string Joined(const std::vector<std::string>& texts, std::string_view between);
 
 // ------------------------------------------------------------------------------------------------
 

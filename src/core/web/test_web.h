@@ -124,9 +124,24 @@ class TestWeb {
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_TRUE(condition());
   }
+  // Runs a routine to its end, and gives its result.
+  template <class Result>
+  Result Await(engine::RoutineFor<Result> routine) {
+    std::optional<Result> result;
+    engine::Node::Make("host", &world.Persistent().Root())
+        .Add<engine::Component>()
+        .Start(Take(std::move(routine), result));
+    Wait([&] { return result.has_value(); });
+    return std::move(*result);
+  }
   // What is on its way arrives; no time passes for the game.
   void Settle() {
     for (int i = 0; i < 50; ++i, Frame()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+
+  template <class Result>
+  static engine::Routine Take(engine::RoutineFor<Result> routine, std::optional<Result>& result) {
+    result = co_await std::move(routine);
   }
 
   engine::TestFolder folder;

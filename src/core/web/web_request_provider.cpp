@@ -62,6 +62,17 @@ std::string WebRequestResponse::GetHeader(std::string_view key) const {
   return Headers && found != Headers->end() ? found->second : "";
 }
 
+engine::RoutineFor<WebRequestResponse> IWebRequestProvider::Request(engine::HttpMethod type,
+                                                                    std::string url,
+                                                                    WebRequestOptions& options) {
+  const auto answer = std::make_shared<std::optional<WebRequestResponse>>();
+  Request(type, std::move(url), options,
+          [answer](const WebRequestResponse& response) { *answer = response; });
+  const auto isThere = [answer] { return answer->has_value(); };
+  if (!isThere()) co_await engine::Until(isThere);
+  co_return std::move(**answer);
+}
+
 std::shared_ptr<WebRequest> WebRequestProvider::Request(engine::HttpMethod type, std::string url,
                                                         WebRequestOptions options,
                                                         Callback callback) {
@@ -83,6 +94,7 @@ std::shared_ptr<WebRequest> WebRequestProvider::Request(engine::HttpMethod type,
   auto request = std::make_shared<WebRequest>(id, url);
   request->_transfer = WebTransfer::Start(
       {type, std::move(url), std::move(*headers), std::move(options.Data), options.TimeOut});
+  request->_onProgress = std::move(options.OnProgress);
   _running[id] = request;
   const bool hasBody = type != engine::HttpMethod::Head && type != engine::HttpMethod::Delete;
   Start(Run(request, hasBody, options.FirstByteDownloadedTimeOutSeconds,
@@ -98,6 +110,7 @@ engine::Routine WebRequestProvider::Run(std::shared_ptr<WebRequest> request, boo
   std::uint64_t lastBytes = 0;
   WebRequestResponse response;
   do {
+    if (request->_onProgress) request->_onProgress(request->DownloadProgress());
     co_await engine::NextFrame();
     if (!request->_transfer) co_return;
     const std::uint64_t bytes = request->_transfer->DownloadedBytes();

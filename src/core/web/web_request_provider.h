@@ -25,6 +25,7 @@ class WebRequest {
  private:
   friend class WebRequestProvider;
   std::unique_ptr<WebTransfer> _transfer;
+  std::function<void(float)> _onProgress;
 };
 
 struct WebRequestResponse {
@@ -52,6 +53,8 @@ struct WebRequestOptions {
   float DownloadedBytesChangedTimeoutSeconds = 0;
   // A header that can't be sent ends the request; otherwise it is only left out.
   bool AbortOnIncorrectHeader = true;
+  std::function<void(float)>
+      OnProgress{};  // of the download, 0 to 1, in each frame until it is done
 };
 
 // Talks to servers. Whatever happens, each request is answered once, on the main thread; one that
@@ -71,6 +74,13 @@ class IWebRequestProvider {
     return Request(engine::HttpMethod::Get, std::move(url), std::move(options),
                    std::move(callback));
   }
+  // For routines: `const WebRequestResponse response = co_await web.Get(url, options);`
+  engine::RoutineFor<WebRequestResponse> Request(engine::HttpMethod type, std::string url,
+                                                 WebRequestOptions& options);
+  engine::RoutineFor<WebRequestResponse> Get(std::string url, WebRequestOptions& options) {
+    return Request(engine::HttpMethod::Get, std::move(url), options);
+  }
+
   std::shared_ptr<WebRequest> Post(std::string url, WebRequestOptions options, Callback callback) {
     return Request(engine::HttpMethod::Post, std::move(url), std::move(options),
                    std::move(callback));
@@ -82,6 +92,7 @@ class WebRequestProvider : public engine::Component, public IWebRequestProvider 
  public:
   bool UseGzipCompression = false;
 
+  using IWebRequestProvider::Request;
   std::shared_ptr<WebRequest> Request(engine::HttpMethod type, std::string url,
                                       WebRequestOptions options, Callback callback) override;
   void Abort(std::int64_t requestId) override;

@@ -2,110 +2,45 @@
 
 #include <charconv>
 
-#include "core/storage/storage_errors.h"
 #include "core/util/text_extensions.h"
-#include "daily_challenge/progress/daily_challenge_utils.h"
+#include "daily_challenge/progress/daily_challenge_analytics.h"
 #include "engine/device/device_profile.h"
 #include "engine/device/system.h"
 
 namespace daily_challenge {
 namespace {
 
-using core::WebRequestResponse;
-using engine::DateTime;
+using core::WebRequestOptions;
 
 enum class Platform { android, ios };
 enum class Status { published, na, draft, testing };
-enum ResponseCode { NotModified = 304, WrongResponseData = 1001 };
 
 constexpr float RequestProgressTimeoutSeconds = 3;
 
-struct CdnResponseUrls {
-  std::optional<std::vector<std::string>> cdn;
-  using Described = engine::Fields<&CdnResponseUrls::cdn>;
-};
-struct CdnResponse {
-  std::optional<CdnResponseUrls> content;
-  std::vector<std::string> errors;
-  using Described = engine::Fields<&CdnResponse::content, &CdnResponse::errors>;
-};
 using ContentResponse = std::optional<std::vector<std::optional<DailyChallengeContent>>>;
-
-core::WebRequestOptions Options(int timeOut, core::WebHeaderList headers = {}) {
-  return {.TimeOut = timeOut, .Headers = std::move(headers), .AbortOnIncorrectHeader = false};
-}
-
-std::pair<std::string, std::string> KeepAlive(int seconds) {
-  return {"keep-alive", "timeout=" + std::to_string(seconds) + ", max=1000"};
-}
-
-void AddHash(core::WebHeaderList& headers, const std::string& hash) {
-  if (!hash.empty()) headers.emplace_back("If-None-Match", hash);
-}
-
-std::string Joined(const std::vector<std::string>& texts, const char* between) {
-  std::string joined;
-  for (const std::string& text : texts) joined += (joined.empty() ? "" : between) + text;
-  return joined;
-}
-
-std::shared_ptr<core::ServerFallbackData> ServerFailure(const WebRequestResponse& response,
-                                                        const DateTime& sentAt) {
-  auto failure = std::make_shared<core::ServerFallbackData>();
-  if (response.WebRequest) failure->Url = response.WebRequest->Url;
-  failure->ServerCode = static_cast<int>(response.Code);
-  failure->Message = response.Error;
-  failure->Time1s = DailyChallengeTimeManager::GetTime1s(sentAt);
-  return failure;
-}
-
-// What a reply holds. Otherwise nothing, the exception, and the name of its type.
-template <class Reply>
-std::optional<Reply> Read(const core::IJsonProvider& json, const WebRequestResponse& response,
-                          std::exception_ptr& failure, std::string& failureName) {
-  try {
-    return json.FromJson<Reply>(response.GetText());
-  } catch (const std::exception& exception) {
-    failure = std::current_exception();
-    failureName = engine::ShortName(typeid(exception));
-    return std::nullopt;
-  }
-}
 
 void Report(ErrorCode code, const std::string& context) {
   DailyChallengeAnalytics::DailyChallengeError(code, context, ErrorType::dc_content);
 }
+// What came can't be read.
+void ReportUnread(ErrorCode code, const core::ContentAnswer& answer) {
+  const auto* failure = dynamic_cast<const core::ExceptionFallbackData*>(answer.Failure.get());
+  if (failure) Report(code, failure->TypeName() + "::" + answer.Response.GetText());
+}
 
 }  // namespace
 
-void DailyChallengeBackendApi::RequestCdn(const std::string& url, const std::string& previousHash,
-                                          core::FallbackDelegate onError,
-                                          DailyChallengeCdnRequestResult onComplete) {
+engine::RoutineFor<DailyChallengeBackendApi::Hosts> DailyChallengeBackendApi::RequestCdn(
+    std::string previousHash) const {
   const int timeOut = _settings.RequestTimeoutConfigs;
-  core::WebHeaderList headers;
-  AddHash(headers, previousHash);
-  headers.push_back(KeepAlive(timeOut));
-  _web.Get(
-      Join(url, "api/v1/coord"), Options(timeOut, std::move(headers)),
-      [=, this, sentAt = DailyChallengeTimeManager::Now()](const WebRequestResponse& response) {
-        if (response.Code == NotModified) return onComplete(std::nullopt, previousHash);
-        if (!response.Success) return onError(ServerFailure(response, sentAt));
-        std::exception_ptr failure;
-        std::string name;
-        const auto reply = Read<CdnResponse>(_json, response, failure, name);
-        if (!reply) {
-          Report(ErrorCode::CantParseCdn, name + "::" + response.GetText());
-          return onError(std::make_shared<core::ExceptionFallbackData>(failure));
-        }
-        if (reply->content && reply->content->cdn)
-          return onComplete(reply->content->cdn, response.GetHeader("x-lumo-etag"));
-        Report(ErrorCode::EmptyCdnList, response.GetText());
-        auto wrong = std::make_shared<core::ServerFallbackData>();
-        wrong->ServerCode = WrongResponseData;
-        wrong->Message = reply->errors.empty() ? "result is null" : Joined(reply->errors, "\n");
-        wrong->Time1s = DailyChallengeTimeManager::GetTime1s(sentAt);
-        onError(wrong);
-      });
+  WebRequestOptions options{.TimeOut = timeOut, .Headers = {core::KeepAlive(timeOut)}};
+  Hosts reply =
+      co_await _source.Ask<core::HostsReply>("api/v1/coord", std::move(previousHash), options);
+  ReportUnread(ErrorCode::CantParseCdn, reply);
+  const auto* failure = dynamic_cast<const core::ServerFallbackData*>(reply.Failure.get());
+  if (failure && failure->ServerCode == core::ContentSource::WrongResponseData)
+    Report(ErrorCode::EmptyCdnList, reply.Response.GetText());
+  co_return reply;
 }
 
 core::WebHeaderList DailyChallengeBackendApi::ContentHeaders(const std::string& appVersion,
@@ -119,84 +54,62 @@ core::WebHeaderList DailyChallengeBackendApi::ContentHeaders(const std::string& 
       {"x-lumo-ram", std::to_string(engine::system_info::TotalMemoryMegabytes())},
   };
   if (_ab.IsAllTestsStarted())  // before, nobody knows the player's groups
-    headers.emplace_back("x-lumo-ab", Joined(_ab.ActualGroups(), ","));
-  const engine::DeviceProfile& screen = engine::DeviceProfile::Current();
+    headers.emplace_back("x-lumo-ab", core::Joined(_ab.ActualGroups(), ","));
   headers.insert(headers.end(),
                  {
                      {"x-lumo-kaid", std::to_string(_settings.AppId)},
                      {"x-lumo-kuid", _app.Kuid()},
                      {"x-lumo-app-version", appVersion},
-                     {"x-lumo-screen-resolution",
-                      std::to_string(screen.Width) + "x" + std::to_string(screen.Height)},
+                     {"x-lumo-screen-resolution", engine::DeviceProfile::Current().Resolution()},
                  });
   return headers;
 }
 
-void DailyChallengeBackendApi::RequestContent(const std::string& url, const std::string& configHash,
-                                              const std::string& appVersion,
-                                              const std::string& fromDate,
-                                              const std::string& toDate,
-                                              core::FallbackDelegate onError,
-                                              DailyChallengeConfigRequestResult onComplete) {
-  core::WebHeaderList headers = ContentHeaders(appVersion, fromDate, toDate);
-  AddHash(headers, configHash);
-  _web.Get(
-      Join(url, "api/v1/dc-content"), Options(_settings.RequestTimeoutContent, std::move(headers)),
-      [=, this, sentAt = DailyChallengeTimeManager::Now()](const WebRequestResponse& response) {
-        const std::string error = response.Code > 0 ? std::to_string(response.Code) : "timeout";
-        DailyChallengeAnalytics::DailyChallengeDownloadCatalogFinished(
-            fromDate, toDate, response.Success, response.Success ? "" : error);
-        if (response.Code == NotModified) return onComplete(std::nullopt, configHash);
-        if (!response.Success) return onError(ServerFailure(response, sentAt));
-        std::exception_ptr failure;
-        std::string name;
-        const auto reply = Read<ContentResponse>(_json, response, failure, name);
-        if (!reply || !*reply) {
-          Report(ErrorCode::CantParseContent, name + "::" + response.GetText());
-          return onError(std::make_shared<core::ExceptionFallbackData>(failure));
-        }
-        std::vector<DailyChallengeContent> valid;
-        for (const auto& content : **reply)
-          if (content && ValidateContent(*content)) valid.push_back(*content);
-        onComplete(std::move(valid), response.GetHeader("x-lumo-etag"));
-      });
+engine::RoutineFor<DailyChallengeBackendApi::Catalogue> DailyChallengeBackendApi::RequestContent(
+    std::string configHash, std::string appVersion, std::string fromDate,
+    std::string toDate) const {
+  WebRequestOptions options{.TimeOut = _settings.RequestTimeoutContent,
+                            .Headers = ContentHeaders(appVersion, fromDate, toDate),
+                            .AbortOnIncorrectHeader = false};
+  auto answer =
+      co_await _source.Ask<ContentResponse>("api/v1/dc-content", std::move(configHash), options);
+  const core::WebRequestResponse& response = answer.Response;
+  const std::string error = response.Code > 0 ? std::to_string(response.Code) : "timeout";
+  DailyChallengeAnalytics::DailyChallengeDownloadCatalogFinished(fromDate, toDate, response.Success,
+                                                                 response.Success ? "" : error);
+  if (answer.Content && !*answer.Content)
+    answer.Failure = std::make_shared<core::ExceptionFallbackData>();
+  ReportUnread(ErrorCode::CantParseContent, answer);
+
+  Catalogue catalogue;
+  static_cast<core::ContentAnswer&>(catalogue) = answer;
+  if (!answer.Content || answer.Failure) co_return catalogue;
+  catalogue.Content.emplace();
+  for (const auto& content : **answer.Content)
+    if (content && ValidateContent(*content)) catalogue.Content->push_back(*content);
+  co_return catalogue;
 }
 
-void DailyChallengeBackendApi::RequestServerTime(
-    const std::string& url, std::function<void(std::optional<ServerTime>)> onComplete) {
-  _web.Get(Join(url, "api/v1/current-date"), Options(_settings.RequestServerTimeTimeout),
-           [this, onComplete = std::move(onComplete)](const WebRequestResponse& response) {
-             if (!response.Success || response.GetText().empty()) return onComplete(std::nullopt);
-             std::exception_ptr failure;
-             std::string name;
-             const auto time = Read<ServerTime>(_json, response, failure, name);
-             if (!time) Report(ErrorCode::CantParseServerTime, response.GetText() + "::" + name);
-             onComplete(time && VerifyServerTimeValid(*time) ? time : std::nullopt);
-           });
+engine::RoutineFor<std::optional<ServerTime>> DailyChallengeBackendApi::RequestServerTime() const {
+  WebRequestOptions options{.TimeOut = _settings.RequestServerTimeTimeout};
+  const auto answer = co_await _source.Ask<ServerTime>("api/v1/current-date", "", options);
+  const std::string text = answer.Response.GetText();
+  const auto* failure = dynamic_cast<const core::ExceptionFallbackData*>(answer.Failure.get());
+  if (failure && !text.empty())
+    Report(ErrorCode::CantParseServerTime, text + "::" + failure->TypeName());
+  const bool isValid = answer.Content && VerifyServerTimeValid(*answer.Content);
+  co_return isValid ? answer.Content : std::nullopt;
 }
 
-std::shared_ptr<ResourceRequest> DailyChallengeBackendApi::RequestResource(const std::string& url) {
+engine::RoutineFor<core::WebRequestResponse> DailyChallengeBackendApi::RequestResource(
+    std::string url, std::function<void(float)> onProgress) const {
   const int timeOut = _settings.RequestTimeoutContent;
-  core::WebRequestOptions options = Options(timeOut, {KeepAlive(timeOut)});
-  options.FirstByteDownloadedTimeOutSeconds = RequestProgressTimeoutSeconds;
-  options.DownloadedBytesChangedTimeoutSeconds = RequestProgressTimeoutSeconds;
-  const auto request = std::make_shared<ResourceRequest>();
-  request->Request =
-      _web.Get(url, std::move(options),
-               [request](const WebRequestResponse& response) { request->Response = response; });
-  return request;
-}
-
-void DailyChallengeBackendApi::RequestFileSize(const std::string& url,
-                                               core::FallbackDelegate onError,
-                                               std::function<void(std::int64_t)> onComplete) {
-  _web.Request(engine::HttpMethod::Head, url, Options(0),
-               [=, sentAt = DailyChallengeTimeManager::Now()](const WebRequestResponse& response) {
-                 if (!response.Success) return onError(ServerFailure(response, sentAt));
-                 std::string length = response.GetHeader("Content-Length");
-                 if (length.starts_with("0,") || length.starts_with("0.")) length.erase(0, 2);
-                 onComplete(core::ParseInteger(length).value_or(0));
-               });
+  WebRequestOptions options{.TimeOut = timeOut,
+                            .Headers = {core::KeepAlive(timeOut)},
+                            .FirstByteDownloadedTimeOutSeconds = RequestProgressTimeoutSeconds,
+                            .DownloadedBytesChangedTimeoutSeconds = RequestProgressTimeoutSeconds,
+                            .OnProgress = std::move(onProgress)};
+  co_return co_await _web.Get(std::move(url), options);
 }
 
 bool DailyChallengeBackendApi::ValidateContent(const DailyChallengeContent& content) const {

@@ -1,5 +1,6 @@
 #include "daily_challenge/content/daily_challenge_backend_api.h"
 
+#include "core/util/text_extensions.h"
 #include "daily_challenge/content/test_content_service.h"
 #include "engine/scene/settings.h"
 #include "services/bridge/lumo_app_info.h"
@@ -13,32 +14,23 @@ class ContentApiTest : public ContentServiceTest {
   DailyChallengeBackendApi& Api(bool isGraphics2DStyle = false) {
     return api.emplace(web, settings, isGraphics2DStyle, json, app, ab);
   }
-  core::FallbackDelegate TellFailure() {
-    return [this](std::shared_ptr<const core::IFallbackData> failure) {
-      const auto* server = dynamic_cast<const core::ServerFallbackData*>(failure.get());
-      told = server ? "server " + std::to_string(server->ServerCode) + " " + server->Message
-                    : std::to_string(failure->Code());
-    };
-  }
-  std::string Told() {
-    Wait([&] { return !told.empty(); });
-    return std::exchange(told, "");
+  static std::string Failure(const core::ContentAnswer& answer) {
+    const auto* server = dynamic_cast<const core::ServerFallbackData*>(answer.Failure.get());
+    return server ? "server " + std::to_string(server->ServerCode) + " " + server->Message
+                  : std::to_string(answer.Failure->Code());
   }
 
   core::WebRequestProvider& web =
       engine::Node::Make("web", &world.Persistent().Root()).Add<core::WebRequestProvider>();
   std::optional<DailyChallengeBackendApi> api;
-  std::string told;
 };
 
 TEST_F(ContentApiTest, TheCatalogueIsAskedForInFull) {
   service.Answer("/api/v1/dc-content", TestHost::Good("[]", "x-lumo-etag: \"8\"\r\n"));
   const auto ask = [&](const std::string& hash) {
-    Api().RequestContent(service.Url("/"), hash, "1.0", "3_2026", "6_2026", TellFailure(),
-                         [&](auto content, const std::string& tag) {
-                           told = content ? "new " + tag : "old " + tag;
-                         });
-    return Told();
+    const auto reply = Await(Api().RequestContent(hash, "1.0", "3_2026", "6_2026"));
+    EXPECT_FALSE(reply.Failure);
+    return (reply.Content ? "new " : "old ") + reply.Tag;
   };
   const auto names = [&] {
     std::string names;
@@ -86,11 +78,11 @@ TEST_F(ContentApiTest, AListOfHostsThatIsNoneIsAFailure) {
   };
   for (const auto& [reply, expected, event] : cases) {
     service.Answer("/api/v1/coord", reply);
-    Api().RequestCdn(service.Url(), "", TellFailure(), [&](auto hosts, const std::string& tag) {
-      for (const std::string& host : *hosts) told += host + " ";
-      told += tag;
-    });
-    EXPECT_TRUE(Told().starts_with(expected)) << reply.Text;
+    const auto answer = Await(Api().RequestCdn(""));
+    const std::string told = answer.Content
+                                 ? core::Joined(answer.Content->Hosts(), " ") + " " + answer.Tag
+                                 : Failure(answer);
+    EXPECT_TRUE(told.starts_with(expected)) << reply.Text << told;
     EXPECT_EQ(Events("dc_error"), event);
   }
 }
@@ -106,20 +98,18 @@ TEST_F(ContentApiTest, TheDateIsMeasuredBeforeItIsBelieved) {
            {"<html>", "none"},
        }) {
     service.Answer("/api/v1/current-date", TestHost::Good(reply));
-    Api().RequestServerTime(service.Url(), [&](const std::optional<ServerTime>& time) {
-      told = time ? std::to_string(time->month) + " " + std::to_string(time->year) : "none";
-    });
-    EXPECT_EQ(Told(), expected) << reply;
+    const auto time = Await(Api().RequestServerTime());
+    EXPECT_EQ(time ? std::to_string(time->month) + " " + std::to_string(time->year) : "none",
+              expected)
+        << reply;
   }
 }
 
 TEST_F(ContentApiTest, AFileTellsItsSize) {
   service.Answer("/pack", {"200 OK\r\nConnection: close\r\nContent-Length: 1234\r\n\r\n"});
-  for (const char* path : {"/pack", "/other"}) {
-    Api().RequestFileSize(service.Url(path), TellFailure(),
-                          [&](std::int64_t size) { told = std::to_string(size); });
-    EXPECT_TRUE(Told().starts_with(path == std::string("/pack") ? "1234" : "server 404"));
-  }
+  EXPECT_EQ(Await(Api().RequestFileSize(service.Url("/pack"))).Content, 1234);
+  EXPECT_TRUE(
+      Failure(Await(Api().RequestFileSize(service.Url("/other")))).starts_with("server 404"));
 }
 
 TEST_F(ContentApiTest, OnlyMonthsThatAreWholeAreTaken) {

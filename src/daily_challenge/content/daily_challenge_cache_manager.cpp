@@ -18,24 +18,12 @@ void ReportFile(ErrorCode code, const std::string& context) {
 
 DailyChallengeCacheManager::DailyChallengeCacheManager(core::IDataProvider& provider)
     : _provider(provider),
-      _folder(engine::Folders::Get().Persistent / "Orvane/com.orvane.dailychallenge") {
+      _files(engine::Folders::Get().Persistent / "Orvane/com.orvane.dailychallenge") {
   engine::Guard("reading what is known of the daily packs",
                 [&] { _data = _provider.GetValue<CacheManagerData>(CacheKey); });
 }
 
 void DailyChallengeCacheManager::Store() { _provider.SetValue(CacheKey, _data); }
-
-std::optional<std::filesystem::path> DailyChallengeCacheManager::GetFilePath(
-    const std::string& fileName) const {
-  if (!DailyChallengeUtils::IsFileName(fileName)) return std::nullopt;
-  return _folder / fileName;
-}
-
-bool DailyChallengeCacheManager::IsFileExists(const std::string& fileName) const {
-  const auto path = GetFilePath(fileName);
-  std::error_code error;
-  return path && std::filesystem::is_regular_file(*path, error);
-}
 
 std::optional<std::string> DailyChallengeCacheManager::GetVersion(
     const std::string& monthKey) const {
@@ -45,8 +33,7 @@ std::optional<std::string> DailyChallengeCacheManager::GetVersion(
 
 bool DailyChallengeCacheManager::Write(const std::string& fileName,
                                        const engine::Bytes& pack) const {
-  const auto path = GetFilePath(fileName);
-  if (path && engine::WriteWhole(*path, pack)) return true;
+  if (_files.Save(fileName, pack)) return true;
   ReportFile(ErrorCode::WriteToFile, fileName);
   return false;
 }
@@ -61,8 +48,7 @@ bool DailyChallengeCacheManager::SaveToCache(const DailyChallengeContent& month,
 
 bool DailyChallengeCacheManager::AddToUpdate(const DailyChallengeContent& month,
                                              const engine::Bytes& pack) {
-  const std::string staged =
-      month.date + "_" + DailyChallengeUtils::ToDateTimeStringNormalized(month.updated_at);
+  const std::string staged = core::PackFolder::Staged(month.date, month.updated_at);
   if (!Write(staged, pack)) return false;
   _data.PacksToUpdates[month.date] = {
       .OriginalPackPath = month.date,
@@ -81,12 +67,9 @@ bool DailyChallengeCacheManager::AddToUpdate(const DailyChallengeContent& month,
 void DailyChallengeCacheManager::ApplyPackagesUpdate() {
   if (_data.PacksToUpdates.empty()) return;
   for (const auto& [month, update] : _data.PacksToUpdates) {
-    const auto current = GetFilePath(month);
-    if (!current || !IsFileExists(update.CurrentPackPath)) continue;
-    std::error_code error;
-    std::filesystem::rename(*GetFilePath(update.CurrentPackPath), *current, error);
-    if (error) {
-      ReportFile(ErrorCode::ApplyUpdates, error.message());
+    if (!_files.PathOf(month) || !_files.Has(update.CurrentPackPath)) continue;
+    if (!_files.Replace(month, update.CurrentPackPath)) {
+      ReportFile(ErrorCode::ApplyUpdates, month);
       continue;
     }
     _data.DailyChallengeContents[month] = {
@@ -118,13 +101,7 @@ void DailyChallengeCacheManager::RemoveUnusedCache(const std::set<std::string>& 
 }
 
 void DailyChallengeCacheManager::DeleteFile(const std::string& fileName) const {
-  const auto path = GetFilePath(fileName);
-  if (!path) return;
-  std::error_code error;
-  std::filesystem::remove(*path, error);
-  if (!error) return;
-  engine::LogError("Not deleted: " + path->string() + ": " + error.message());
-  ReportFile(ErrorCode::DeleteFile, fileName + "::" + error.message());
+  if (!_files.Remove(fileName)) ReportFile(ErrorCode::DeleteFile, fileName);
 }
 
 }  // namespace daily_challenge

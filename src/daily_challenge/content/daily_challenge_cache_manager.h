@@ -1,12 +1,11 @@
 #pragma once
-#include <filesystem>
 #include <map>
 #include <optional>
 #include <set>
 
+#include "core/content/pack_folder.h"
 #include "core/storage/data_provider.h"
 #include "daily_challenge/content/daily_challenge_content.h"
-#include "engine/base/files.h"
 
 namespace daily_challenge {
 
@@ -42,9 +41,12 @@ class DailyChallengeCacheManager {
   explicit DailyChallengeCacheManager(core::IDataProvider& provider);
   const CacheManagerData& Data() const { return _data; }
 
+  const core::PackFolder& Files() const { return _files; }
   // A file in the cache's folder; nothing for a name that leads out of it.
-  std::optional<std::filesystem::path> GetFilePath(const std::string& fileName) const;
-  bool IsFileExists(const std::string& fileName) const;
+  std::optional<std::filesystem::path> GetFilePath(const std::string& fileName) const {
+    return _files.PathOf(fileName);
+  }
+  bool IsFileExists(const std::string& fileName) const { return _files.Has(fileName); }
 
   // False when it could not be written; then all is as before.
   bool SaveToCache(const DailyChallengeContent& month, const engine::Bytes& pack);
@@ -71,7 +73,7 @@ class DailyChallengeCacheManager {
   void Store();
 
   core::IDataProvider& _provider;
-  const std::filesystem::path _folder;
+  const core::PackFolder _files;
   CacheManagerData _data;
 };
 

@@ -1,6 +1,4 @@
 #pragma once
-#include "core/packages/hash_value.h"
-#include "core/packages/qpk_package_parser.h"
 #include "daily_challenge/content/daily_challenge_cache_manager.h"
 
 namespace daily_challenge {
@@ -14,18 +12,15 @@ class DailyChallengeQpkResourceManager {
 
   std::optional<engine::Bytes> GetResourceBytes(const std::string& fileName,
                                                 std::uint32_t assetHash) const {
-    if (!_cache.IsFileExists(fileName)) return std::nullopt;
-    core::QPKPackageParser package;
-    if (!package.Initialize(*_cache.GetFilePath(fileName))) return std::nullopt;
-    return package.ResourceBytes(assetHash);
+    return _cache.Files().Read(fileName, assetHash);
   }
   std::optional<engine::Bytes> GetResourceBytes(const std::string& fileName,
                                                 std::string_view assetName) const {
-    return GetResourceBytes(fileName, core::HashValue::Hash(assetName));
+    return _cache.Files().Read(fileName, assetName);
   }
   std::string GetResourceString(const std::string& fileName, std::string_view assetName) const {
     const auto bytes = GetResourceBytes(fileName, assetName);
-    return bytes ? std::string(bytes->begin(), bytes->end()) : "";
+    return bytes ? engine::ToText(*bytes) : "";
   }
 
  private:

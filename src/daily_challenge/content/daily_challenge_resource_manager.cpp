@@ -18,46 +18,7 @@ using Analytics = DailyChallengeAnalytics;
 constexpr const char* ContentKey = "DailyChallengeResourceManager.Data";
 constexpr const char* CupIdsUpgradedKey =
     "DailyChallengeResourceManager.FromQpkToAssetBundlesCupsMigration";
-constexpr int RetryDelays[] = {30, 60, 120, 300};  // seconds; the last one again and again
 constexpr int DateForDownloadNextMonth = 20;
-
-int RetryDelay(std::size_t failures) {
-  return RetryDelays[std::min(failures, std::size(RetryDelays) - 1)];
-}
-
-// What became of a question, for the routine that waits for it.
-template <class Reply>
-struct Answer {
-  bool IsThere = false;
-  std::shared_ptr<const core::IFallbackData> Failure;
-  std::optional<Reply> Content;
-  std::string Hash;
-
-  static core::FallbackDelegate TakeFailure(const std::shared_ptr<Answer>& answer) {
-    return [answer](auto failure) {
-      answer->Failure = std::move(failure);
-      answer->IsThere = true;
-    };
-  }
-  static DailyChallengeBackendApi::RequestResult<Reply> Take(
-      const std::shared_ptr<Answer>& answer) {
-    return [answer](auto content, const std::string& hash) {
-      answer->Content = std::move(content);
-      answer->Hash = hash;
-      answer->IsThere = true;
-    };
-  }
-};
-
-// Pages that ask for a password come in place of a pack too, as if all were well.
-bool IsWholePackage(const core::WebRequestResponse& response) {
-  const auto length = core::ParseInteger(response.GetHeader("Content-Length"));
-  const bool wasUnpacked = !response.GetHeader("Content-Encoding").empty();
-  if (length && !wasUnpacked && *length != static_cast<std::int64_t>(response.Bytes->size()))
-    return false;
-  core::QPKPackageParser package;
-  return package.Initialize(*response.Bytes) && package.IsWhole();
-}
 
 }  // namespace
 
@@ -110,19 +71,12 @@ void DailyChallengeResourceManager::DownloadContent() {
 
 engine::Routine DailyChallengeResourceManager::UpdateServerTime() {
   co_await engine::NextFrame();
-  for (std::size_t failures = 0;; ++failures) {
-    if (IsReachable()) {
-      const auto answer = std::make_shared<Answer<ServerTime>>();
-      GetServerTime([answer](auto time) {
-        answer->Content = time;
-        answer->IsThere = true;
-      });
-      while (!answer->IsThere) co_await engine::NextFrame();
-      _serverTime = answer->Content;
-      if (_serverTime) co_return;
-    }
-    _serverTime.reset();
-    co_await engine::RealSeconds(RetryDelay(failures));
+  for (core::Retries retries = UsualRetries();;) {
+    std::optional<ServerTime> time;
+    if (IsReachable()) time = co_await GetServerTime();
+    _serverTime = time;
+    if (time) co_return;
+    co_await engine::RealSeconds(*retries.Next());
   }
 }
 
@@ -139,13 +93,12 @@ engine::Routine DailyChallengeResourceManager::Download() {
   }
 
   _services->Cache.ApplyPackagesUpdate();
-  Failure failure;
-  co_await UpdateCdn(failure);
+  Failure failure = co_await UpdateCdn();
   if (!failure && _data.Cdn.empty()) {
     Analytics::DailyChallengeDownloadCatalogFinished(from, to, false, "cdn list is null");
     failure = std::make_shared<core::ExceptionFallbackData>();
   }
-  if (!failure) co_await UpdateContent(from, to, failure);
+  if (!failure) failure = co_await UpdateContent(from, to);
   if (failure) {
     Fail(failure);
     co_return;
@@ -154,41 +107,34 @@ engine::Routine DailyChallengeResourceManager::Download() {
   if (!_services->Settings.UseLocalQpk) co_await DownloadPacks();
 }
 
-engine::Routine DailyChallengeResourceManager::UpdateCdn(Failure& failure) {
-  using CdnAnswer = Answer<std::vector<std::string>>;
-  const auto answer = std::make_shared<CdnAnswer>();
-  _api->RequestCdn(_services->Settings.Url, _data.CdnHash, CdnAnswer::TakeFailure(answer),
-                   CdnAnswer::Take(answer));
-  while (!answer->IsThere) co_await engine::NextFrame();
-
-  failure = answer->Failure;
-  const bool isEmpty = !answer->Content || answer->Content->empty();
-  if (!failure && isEmpty && !_data.CdnHash.empty() && _data.CdnHash != answer->Hash)
-    failure = std::make_shared<core::ExceptionFallbackData>();
-  if (failure || !answer->Content) co_return;
-  _data.Cdn = *answer->Content;
-  _data.CdnHash = answer->Hash;
-  Store();
+engine::RoutineFor<DailyChallengeResourceManager::Failure>
+DailyChallengeResourceManager::UpdateCdn() {
+  const auto reply = co_await _api->RequestCdn(_data.CdnHash);
+  if (reply.Failure) co_return reply.Failure;
+  const auto hosts = reply.Content ? reply.Content->Hosts() : std::vector<std::string>();
+  if (hosts.empty() && !_data.CdnHash.empty() && _data.CdnHash != reply.Tag)
+    co_return std::make_shared<core::ExceptionFallbackData>();
+  if (reply.Content) {
+    _data.Cdn = hosts;
+    _data.CdnHash = reply.Tag;
+    Store();
+  }
+  co_return nullptr;
 }
 
-engine::Routine DailyChallengeResourceManager::UpdateContent(std::string from, std::string to,
-                                                             Failure& failure) {
-  using ContentAnswer = Answer<std::vector<DailyChallengeContent>>;
-  const auto answer = std::make_shared<ContentAnswer>();
-  _api->RequestContent(_services->Settings.Url, _data.ContentHash,
-                       engine::system_info::AppVersion(), from, to,
-                       ContentAnswer::TakeFailure(answer), ContentAnswer::Take(answer));
-  while (!answer->IsThere) co_await engine::NextFrame();
-
-  failure = answer->Failure;
-  if (failure) co_return;
-  if (answer->Content && (_data.ContentHash.empty() || _data.ContentHash != answer->Hash)) {
-    _data.Content = *answer->Content;
-    _data.ContentHash = answer->Hash;
+engine::RoutineFor<DailyChallengeResourceManager::Failure>
+DailyChallengeResourceManager::UpdateContent(std::string from, std::string to) {
+  const auto reply = co_await _api->RequestContent(
+      _data.ContentHash, engine::system_info::AppVersion(), std::move(from), std::move(to));
+  if (reply.Failure) co_return reply.Failure;
+  if (reply.Content && (_data.ContentHash.empty() || _data.ContentHash != reply.Tag)) {
+    _data.Content = *reply.Content;
+    _data.ContentHash = reply.Tag;
     Store();
     TryCacheCupsForCurrentMonth();
   }
   OnContentUpdated.Raise();
+  co_return nullptr;
 }
 
 // The newest month first, but the present one before all.
@@ -209,8 +155,7 @@ engine::Routine DailyChallengeResourceManager::DownloadPacks() {
     if (cache.GetVersion(month.date) == month.updated_at) continue;
     if (cache.Data().PacksToUpdates.contains(month.date)) continue;
     for (const std::string& cdn : _data.Cdn) {
-      lastFailure = nullptr;
-      co_await DownloadPack(month, cdn, lastFailure);
+      lastFailure = co_await DownloadPack(month, cdn);
       if (!lastFailure) break;
     }
   }
@@ -218,33 +163,33 @@ engine::Routine DailyChallengeResourceManager::DownloadPacks() {
   if (lastFailure) ScheduleRetry();
 }
 
-engine::Routine DailyChallengeResourceManager::DownloadPack(const DailyChallengeContent& month,
-                                                            std::string cdn, Failure& failure) {
-  const auto request = _api->RequestResource(DailyChallengeBackendApi::Join(cdn, month.dc_path));
+engine::RoutineFor<DailyChallengeResourceManager::Failure>
+DailyChallengeResourceManager::DownloadPack(const DailyChallengeContent& month, std::string cdn) {
+  const std::string url = core::JoinUrl(std::move(cdn), month.dc_path);
   Analytics::DailyChallengeDownloadPackStart(month.date);
-  while (!request->Response) {
-    OnQpkDownloadProgressChanged.Raise(month.date, request->Progress());
-    co_await engine::NextFrame();
-  }
+  const std::function<void(float)> tell = [&](float part) {
+    OnQpkDownloadProgressChanged.Raise(month.date, part);
+  };
+  const core::WebRequestResponse response = co_await _api->RequestResource(url, tell);
 
-  const core::WebRequestResponse& response = *request->Response;
   std::string error;
   if (!response.Success)
     error = response.Code > 0 ? std::to_string(response.Code) : "timeout";
-  else if (!IsWholePackage(response))
+  else if (!core::PackFolder::IsWhole(response))
     error = "damaged";
   else if (!Keep(month, *response.Bytes))
     error = "not saved";
 
   if (error.empty()) {
     Analytics::DailyChallengeDownloadPackFinish(month.date, true, "");
-    co_return;
+    co_return nullptr;
   }
+  Failure failure;
   if (response.Code == -1) {  // it stood still
     failure = std::make_shared<core::NetworkFallbackData>();
   } else {
     auto reason = std::make_shared<core::ServerFallbackData>();
-    reason->Url = DailyChallengeBackendApi::Join(cdn, month.dc_path);
+    reason->Url = url;
     reason->ServerCode = static_cast<int>(response.Code);
     reason->Message = response.Success ? error : response.Error;
     failure = std::make_shared<PackageFallbackData>(reason, month.date);
@@ -252,6 +197,7 @@ engine::Routine DailyChallengeResourceManager::DownloadPack(const DailyChallenge
   Report(failure);
   if (_reportedMonths.insert(month.date).second)
     Analytics::DailyChallengeDownloadPackFinish(month.date, false, error);
+  co_return failure;
 }
 
 // A pack that may be in use is replaced by the next download.
@@ -273,7 +219,7 @@ void DailyChallengeResourceManager::Fail(Failure failure) {
 
 void DailyChallengeResourceManager::ScheduleRetry() {
   _retry = core::InvokeAction(
-      *this, [this] { DownloadContent(); }, static_cast<float>(RetryDelay(_attempts++)), true);
+      *this, [this] { DownloadContent(); }, static_cast<float>(*_retries.Next()), true);
 }
 
 void DailyChallengeResourceManager::Report(const Failure& failure) {

@@ -2,6 +2,7 @@
 #include <memory>
 #include <set>
 
+#include "core/content/retries.h"
 #include "daily_challenge/content/daily_challenge_backend_api.h"
 #include "daily_challenge/content/daily_challenge_qpk_resource_manager.h"
 #include "daily_challenge/content/i_daily_challenge_cups_provider.h"
@@ -73,8 +74,8 @@ class DailyChallengeResourceManager : public engine::Component {
                         std::function<void(const engine::Sprite&, engine::DateTime)> onSuccess,
                         std::function<void(bool isKnown)> onFailed, bool isHighRes);
 
-  void GetServerTime(std::function<void(std::optional<ServerTime>)> callback) {
-    _api->RequestServerTime(_services->Settings.Url, std::move(callback));
+  engine::RoutineFor<std::optional<ServerTime>> GetServerTime() const {
+    return _api->RequestServerTime();
   }
   bool IsReachable() const;  // the service
   // Whether the player's clock shows another month than the service's.
@@ -92,14 +93,17 @@ class DailyChallengeResourceManager : public engine::Component {
   engine::Routine DownloadLater();
   engine::Routine UpdateServerTime();
   engine::Routine Download();
-  engine::Routine UpdateCdn(Failure& failure);
-  engine::Routine UpdateContent(std::string from, std::string to, Failure& failure);
+  engine::RoutineFor<Failure> UpdateCdn();
+  engine::RoutineFor<Failure> UpdateContent(std::string from, std::string to);
   void SortContent();
   engine::Routine DownloadPacks();
-  engine::Routine DownloadPack(const DailyChallengeContent& month, std::string cdn,
-                               Failure& failure);
+  engine::RoutineFor<Failure> DownloadPack(const DailyChallengeContent& month, std::string cdn);
   bool Keep(const DailyChallengeContent& month, const engine::Bytes& pack);
 
+  // The last delay again and again.
+  static core::Retries UsualRetries() {
+    return core::Retries({30, 60, 120, 300}, core::Retries::Then::GoOn);
+  }
   void Fail(Failure failure);
   void ScheduleRetry();
   void Report(const Failure& failure);
@@ -111,7 +115,7 @@ class DailyChallengeResourceManager : public engine::Component {
   ResourceManagerData _data;
 
   engine::RoutineHandle _download, _retry, _serverTimeUpdate;
-  std::size_t _attempts = 0;  // that have failed
+  core::Retries _retries = UsualRetries();
   std::optional<ServerTime> _serverTime;
   DailyChallengeLumoPopupData _lastErrorPopupData;
   std::set<std::string> _reportedMonths;  // an event has told that their packs failed

@@ -14,11 +14,6 @@ int ReadDigits(std::string_view text) {
   return read.ec == std::errc() && read.ptr == end && !text.starts_with('-') ? number : -1;
 }
 
-bool MayNameFiles(char c) {
-  return (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '.' ||
-         c == '_' || c == '-';
-}
-
 }  // namespace
 
 int DailyChallengeUtils::DaysInMonth(const engine::DateTime& date) {
@@ -36,16 +31,6 @@ std::optional<engine::DateTime> DailyChallengeUtils::FromDateStringBackend(std::
   const int month = ReadDigits(text.substr(0, line)), year = ReadDigits(text.substr(line + 1));
   if (month < 1 || month > 12 || year < 1 || year > 9999) return std::nullopt;
   return engine::DateTime::FromParts(year, month, 1);
-}
-
-std::string DailyChallengeUtils::ToDateTimeStringNormalized(std::string text) {
-  std::ranges::replace_if(
-      text, [](char c) { return !MayNameFiles(c); }, '_');
-  return text;
-}
-
-bool DailyChallengeUtils::IsFileName(std::string_view text) {
-  return !text.empty() && !text.starts_with('.') && std::ranges::all_of(text, MayNameFiles);
 }
 
 }  // namespace daily_challenge

@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "core/content/pack_folder.h"
 #include "engine/base/clock.h"
 
 namespace daily_challenge {
@@ -32,10 +33,10 @@ struct DailyChallengeUtils {
   // The first day of that month. Nothing but digits may stand around the line.
   static std::optional<engine::DateTime> FromDateStringBackend(std::string_view text);
 
-  // A text from outside as part of a file's name.
-  static std::string ToDateTimeStringNormalized(std::string text);
-  // Whether a text names a file that lies in the very folder it is looked for in.
-  static bool IsFileName(std::string_view text);
+  // A version of a pack as part of a file's name.
+  static std::string ToDateTimeStringNormalized(std::string version) {
+    return core::PackFolder::ForFileName(std::move(version));
+  }
 };
 
 }  // namespace daily_challenge

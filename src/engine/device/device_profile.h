@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "engine/base/math.h"
@@ -21,6 +22,7 @@ struct DeviceProfile {
 
   bool IsLandscape() const { return Width > Height; }
   DeviceProfile Turned() const;
+  std::string Resolution() const { return std::to_string(Width) + "x" + std::to_string(Height); }
 
   // The tablet until another one is chosen.
   static const DeviceProfile& Current();

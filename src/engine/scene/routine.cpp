@@ -15,16 +15,16 @@ struct RoutineHandle::Run {
   Routine Task;
   const Component* Host = nullptr;
   Ref<Component> HostLife;
-  Routine::Handle Innermost;   // the nested routine that waits
-  const Wait* Waiting = nullptr;  // lives in that routine's frame
-  long Frame = 0;              // when it began to wait
+  std::coroutine_handle<> Innermost;  // the nested routine that waits
+  const Wait* Waiting = nullptr;      // lives in that routine's frame
+  long Frame = 0;                     // when it began to wait
   long FrameEnds = 0;
   double GameStart = 0;
   double RealStart = 0;
   bool IsStopped = false;
 };
 
-void Wait::await_suspend(Routine::Handle innermost) {
+void Wait::await_suspend(std::coroutine_handle<> innermost) {
   RoutineHandle::Run& run = *RoutineRunner::_resumed;
   const Clock& clock = Clock::Get();
   run.Innermost = innermost;
@@ -86,8 +86,10 @@ void RoutineRunner::ResumeWhere(Test isDue) {
   for (std::size_t i = 0; i < count; ++i) {
     const std::shared_ptr<Run> run = _runs[i];
     if (run->IsStopped || !run->Waiting) continue;
-    if (!run->HostLife) run->IsStopped = true;
-    else if (isDue(*run)) Resume(*run);
+    if (!run->HostLife)
+      run->IsStopped = true;
+    else if (isDue(*run))
+      Resume(*run);
   }
   Sweep();
 }
@@ -102,7 +104,8 @@ bool RoutineRunner::IsDue(Run& run) {
   const Clock& clock = Clock::Get();
   if (clock.Frame() <= run.Frame) return false;
   switch (run.Waiting->What) {
-    case Wait::Kind::NextFrame: return true;
+    case Wait::Kind::NextFrame:
+      return true;
     case Wait::Kind::GameSeconds:
       return clock.GameSeconds() - run.GameStart >= run.Waiting->Span - rounding;
     case Wait::Kind::RealSeconds:
@@ -112,7 +115,8 @@ bool RoutineRunner::IsDue(Run& run) {
       run.IsStopped = !Guard("routine's condition", [&] { holds = run.Waiting->Test(); });
       return holds;
     }
-    case Wait::Kind::EndOfFrame: return false;
+    case Wait::Kind::EndOfFrame:
+      return false;
   }
   return false;
 }

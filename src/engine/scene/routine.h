@@ -3,6 +3,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <utility>
 
 #include "engine/base/ref.h"
@@ -20,29 +21,19 @@ namespace engine {
 //   Start(Blink(image));  // inside a component: the routine ends with it
 //
 // Arguments live as long as the routine does; take by value what the caller may not keep.
-class Routine {
- public:
-  struct promise_type;
-  using Handle = std::coroutine_handle<promise_type>;
-
-  explicit Routine(Handle handle) : _handle(handle) {}
-  Routine(Routine&& other) noexcept : _handle(std::exchange(other._handle, {})) {}
-  Routine& operator=(Routine&& other) noexcept {
-    std::swap(_handle, other._handle);
-    return *this;
-  }
-  ~Routine() {
-    if (_handle) _handle.destroy();
-  }
-
-  // Waits for another routine to end: `co_await OtherRoutine();`. Its failure passes on.
-  struct Nested;
-  Nested operator co_await() &&;
-
- private:
-  friend class RoutineRunner;
-  Handle _handle;
-};
+//
+// It can wait for another one to end, `co_await OtherRoutine();`, whose failure passes on, and for
+// one that ends with a result:
+//
+//   RoutineFor<int> CountStars(Sky& sky);
+//   ...
+//   const int stars = co_await CountStars(sky);
+//
+// Two faults of g++ 12: what is written as `{...}` inside a co_await is destroyed twice, so records
+// need a name before it; and a co_await inside `?:` loses its result.
+template <class Result>
+class RoutineFor;
+using Routine = RoutineFor<void>;
 
 // What a routine waits for; made by the functions below.
 class Wait {
@@ -57,7 +48,7 @@ class Wait {
   std::function<bool()> Test;
 
   bool await_ready() const noexcept { return false; }
-  void await_suspend(Routine::Handle innermost);
+  void await_suspend(std::coroutine_handle<> innermost);
   void await_resume() const noexcept {}
 };
 
@@ -90,42 +81,74 @@ class RoutineHandle {
 
 // ------------------------------------------------------------------------------------------------
 
-struct Routine::promise_type {
-  Handle Outer;  // the routine that waits for this one to end
+struct RoutinePromise {
+  std::coroutine_handle<> Outer;  // the routine that waits for this one to end
   std::exception_ptr Failure;
 
   // The end of a nested routine goes straight on with the outer one.
   struct Finish {
     bool await_ready() const noexcept { return false; }
-    std::coroutine_handle<> await_suspend(Handle ended) const noexcept {
-      const Handle outer = ended.promise().Outer;
-      return outer ? std::coroutine_handle<>(outer) : std::noop_coroutine();
+    template <class Promise>
+    std::coroutine_handle<> await_suspend(std::coroutine_handle<Promise> ended) const noexcept {
+      const std::coroutine_handle<> outer = ended.promise().Outer;
+      return outer ? outer : std::noop_coroutine();
     }
     void await_resume() const noexcept {}
   };
 
-  Routine get_return_object() { return Routine(Handle::from_promise(*this)); }
   std::suspend_always initial_suspend() noexcept { return {}; }
   Finish final_suspend() noexcept { return {}; }
-  void return_void() {}
   void unhandled_exception() { Failure = std::current_exception(); }
 };
 
-struct Routine::Nested {
-  explicit Nested(Routine inner) : Inner(std::move(inner)) {}
-  Routine Inner;
-  bool await_ready() const noexcept { return false; }
-  Handle await_suspend(Handle outer) {
-    Inner._handle.promise().Outer = outer;
-    return Inner._handle;
-  }
-  void await_resume() const {
-    if (Inner._handle.promise().Failure) std::rethrow_exception(Inner._handle.promise().Failure);
-  }
+template <class Result>
+struct ResultPromise : RoutinePromise {
+  std::optional<Result> Value;
+  void return_value(Result value) { Value.emplace(std::move(value)); }
+  Result Take() { return std::move(*Value); }
+};
+template <>
+struct ResultPromise<void> : RoutinePromise {
+  void return_void() {}
+  void Take() {}
 };
 
-inline Routine::Nested Routine::operator co_await() && {
-  return Nested(std::move(*this));
-}
+template <class Result>
+class RoutineFor {
+ public:
+  struct promise_type : ResultPromise<Result> {
+    RoutineFor get_return_object() { return RoutineFor(Handle::from_promise(*this)); }
+  };
+  using Handle = std::coroutine_handle<promise_type>;
+
+  RoutineFor(RoutineFor&& other) noexcept : _handle(std::exchange(other._handle, {})) {}
+  RoutineFor& operator=(RoutineFor&& other) noexcept {
+    std::swap(_handle, other._handle);
+    return *this;
+  }
+  ~RoutineFor() {
+    if (_handle) _handle.destroy();
+  }
+
+  struct Nested {
+    RoutineFor Inner;
+    bool await_ready() const noexcept { return false; }
+    std::coroutine_handle<> await_suspend(std::coroutine_handle<> outer) {
+      Inner._handle.promise().Outer = outer;
+      return Inner._handle;
+    }
+    Result await_resume() {
+      promise_type& promise = Inner._handle.promise();
+      if (promise.Failure) std::rethrow_exception(promise.Failure);
+      return promise.Take();
+    }
+  };
+  Nested operator co_await() && { return {std::move(*this)}; }
+
+ private:
+  friend class RoutineRunner;
+  explicit RoutineFor(Handle handle) : _handle(handle) {}
+  Handle _handle;
+};
 
 }  // namespace engine

@@ -68,7 +68,7 @@ void StatsCollector::OnAnswer(const core::WebRequestResponse& response) {
   auto& queue = _services->Cache.SendingEventsQueue;
   queue.erase(queue.begin(),
               queue.begin() + static_cast<std::ptrdiff_t>(std::min(_sentCount, queue.size())));
-  _attempts = 0;
+  _retries.Reset();
   _services->SaveCache();
   SendEvents();
 }
@@ -77,11 +77,10 @@ void StatsCollector::OnAnswer(const core::WebRequestResponse& response) {
 void StatsCollector::OnFailure(const core::WebRequestResponse& response) {
   if (engine::IsNetworkReachable())
     StatsAnalytics::SendError(response.Code, ParseErrorResponse(response.Bytes));
-  const auto& delays = _services->Link->RequestDelays;
-  if (_attempts < delays.size())
-    _retry = Start(Retry(delays[_attempts++]));
+  if (const auto delay = _retries.Next())
+    _retry = Start(Retry(*delay));
   else
-    _attempts = 0;
+    _retries.Reset();
 }
 
 engine::Routine StatsCollector::Retry(int seconds) {
@@ -93,14 +92,14 @@ engine::Routine StatsCollector::Retry(int seconds) {
 void StatsCollector::SessionChangedBackend(bool isRunning) {
   if (isRunning) {
     if (_isSending || _retry.IsRunning()) return;
-    _attempts = 0;
+    _retries.Reset();
     return SendEvents();
   }
   if (_request) _services->Web.Abort(_request->Id);
   _request = nullptr;
   _isSending = false;
   _retry.Stop();
-  _attempts = 0;
+  _retries.Reset();
 }
 
 std::string StatsCollector::ParseErrorResponse(const std::optional<engine::Bytes>& answer) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "core/content/retries.h"
 #include "core/web/server_settings.h"
 #include "core/web/web_request_provider.h"
 #include "services/session/lumo_app_controller.h"
@@ -30,7 +31,10 @@ class StatsCollector : public engine::Component {
     StatsCache& Cache;
     std::function<void()> SaveCache;
   };
-  void Initialize(const Services& services) { _services.emplace(services); }
+  void Initialize(const Services& services) {
+    _services.emplace(services);
+    if (services.Link) _retries = core::Retries(services.Link->RequestDelays);
+  }
 
   void SendEvent(EventName name, engine::Json::Object payload, const engine::DateTime& timestamp);
   void SendEvents();
@@ -50,7 +54,7 @@ class StatsCollector : public engine::Component {
   std::shared_ptr<core::WebRequest> _request;
   bool _isSending = false;
   std::size_t _sentCount = 0;  // of the queue's first ones, by the running request
-  std::size_t _attempts = 0;   // that have failed
+  core::Retries _retries{{}};
   engine::RoutineHandle _retry;
 
  public:
