@@ -14,6 +14,13 @@ using services::LumoSessionState;
 
 namespace {
 
+struct KnownHosts : core::HostsReply {
+  using Described = engine::Extends<core::HostsReply>;
+  std::string Problem() const {
+    const std::string problem = HostsReply::Problem();
+    return problem.empty() && Hosts().empty() ? "no host" : problem;
+  }
+};
 struct AwardsGraphicCatalog {
   std::optional<std::vector<AwardsGraphicPackage>> content;
   using Described = engine::Fields<&AwardsGraphicCatalog::content>;
@@ -96,7 +103,7 @@ void AwardGraphicsLoader::LoadNext(const RunPtr& run) {
 engine::Routine AwardGraphicsLoader::LoadBatch(RunPtr run) {
   co_await engine::NextFrame();
   if (_host.empty())
-    if (const auto hosts = co_await Ask<core::HostsReply>(run, "api/coord"))
+    if (const auto hosts = co_await Ask<KnownHosts>(run, "api/coord"))
       _host = hosts->Hosts().front();
   if (run->IsStopped) co_return;
 
