@@ -1,4 +1,5 @@
 #pragma once
+#include "core/container/project_context.h"
 #include "core/tolm/resources_provider.h"
 #include "engine/device/device_profile.h"
 #include "engine/device/system.h"
@@ -47,5 +48,8 @@ class FontResources : public ui::IFontResources {
  private:
   core::ResourcesProvider& _content;
 };
+
+// The client of the content service, and where the modules' servers are.
+void InstallContentClient(core::ProjectContext& game);
 
 }  // namespace app

@@ -11,6 +11,7 @@
 #include "puzzle/session/last_game_result.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/support/i_rate_us_controller.h"
+#include "ui/windows/client_windows.h"
 
 namespace app {
 namespace {
@@ -199,7 +200,7 @@ TEST_F(SheetsTest, WhoIsAskedForARatingHasToAnswer) {
 TEST_F(SheetsTest, SomeWindowsStayWhileScenesChange) {
   Start("phone");
   auto& project = static_cast<SudokuProjectContext&>(ProjectContext::Instance());
-  project.ClientWindows().Open<menus::ClientActionSheetController>(
+  ui::ClientWindows::Get().Open<menus::ClientActionSheetController>(
       menus::ClientActionSheetSettings(), true);
   Play("wait 1");
   SceneHelper::LoadScene(ProjectScenes::Menu);

@@ -18,6 +18,7 @@
 #include "stats/debug/stats_debug_buttons.h"
 #include "ui/themes/global_fade.h"
 #include "ui/themes/i_theme_manager.h"
+#include "ui/windows/client_windows.h"
 
 namespace app {
 namespace {
@@ -76,7 +77,7 @@ void Start(engine::App& program) {
       ->Init();
   if (program.Options().Find("--debug"))
     project.Ready.Add(&project, [&project] {
-      awards::AwardsEdmWindow::Make(project.ClientWindows());
+      awards::AwardsEdmWindow::Make(ui::ClientWindows::Get());
       stats::StatsDebugButtons::Make();
     });
   const auto wanted = program.Options().Find("--level");

@@ -6,6 +6,7 @@
 #include "menus/support/privacy_notification_manager.h"
 #include "menus/support/support_upload.h"
 #include "services/device/deep_link_helper.h"
+#include "ui/windows/client_windows.h"
 
 namespace app {
 namespace {
@@ -22,8 +23,7 @@ TEST_F(SupportTest, ALinkSendsTheSavedGamesToTheAddressOfTheSettings) {
   Play("tap " + Cell(1, 0));
   Play("wait 0.5");
   auto& upload = *App().World().FindAny<menus::SupportUpload>();
-  ui::IWindowsManager& windows =
-      static_cast<SudokuProjectContext&>(core::ProjectContext::Instance()).ClientWindows();
+  ui::IWindowsManager& windows = ui::ClientWindows::Get();
   const std::string link = "orvanecagegrid://dump?to=http://127.0.0.1:9/";
   services::DeepLinkHelper::ProcessDumpDeepLink(link);
   EXPECT_FALSE(upload.IsRunning()) << "there is no address";

@@ -40,10 +40,9 @@ class ProjectContext : public engine::Component {
   // How the first one is made; the default instantiates the template.
   static inline std::function<void()> Make;
 
- protected:
-  virtual void InitContainer() = 0;
-  bool IsInited() const { return _isInited; }
-
+  // A service is found by the type it was bound for, and freed after those that came later. Each
+  // module has a function that makes and binds what it consists of: `void
+  // Install(ProjectContext&)`.
   template <class T>
   void Bind(T* service) {
     _managers.Bind<T>(service);
@@ -52,6 +51,10 @@ class ProjectContext : public engine::Component {
   Service& Bind(std::unique_ptr<Service> service) {
     return _managers.Bind<T>(std::move(service));
   }
+
+ protected:
+  virtual void InitContainer() = 0;
+  bool IsInited() const { return _isInited; }
 
   // Frees the services now; a subclass calls it in its OnDestroy when they need what it holds.
   void ClearServices() { _managers.Clear(); }

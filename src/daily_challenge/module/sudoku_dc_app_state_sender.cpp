@@ -4,6 +4,7 @@
 #include "core/util/text_extensions.h"
 #include "engine/app/app.h"
 #include "engine/base/log.h"
+#include "menus/contract/continue_sheet.h"
 #include "menus/contract/i_tab_bar_tabs_provider.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/game_constants.h"
@@ -23,9 +24,8 @@ void ReportUnexpected(const std::string& call) {
 
 }  // namespace
 
-SudokuDcAppStateSender::SudokuDcAppStateSender(const Services& services, AskWhetherToContinue ask)
+SudokuDcAppStateSender::SudokuDcAppStateSender(const Services& services)
     : _services(services),
-      _askWhetherToContinue(std::move(ask)),
       _levels(services.Data, services.Levels.DailyChallenge,
               "dailyChallengeLevelProviderLevelsUsed"),
       _locker(services.Data, services.Levels.DailyChallenge) {}
@@ -94,20 +94,20 @@ void SudokuDcAppStateSender::Ask(puzzle::LevelProgress saved, const Info& info) 
   const std::shared_ptr<const puzzle::LevelConfig> level = std::move(saved.Level);
   const std::shared_ptr<puzzle::LevelData> data = std::move(saved.Data);
   AppPopupStateChanged.Raise(true);
-  _askWhetherToContinue({.OnNewGame =
-                             [this, level, info] {
-                               SudokuAnalytics::SendDailyScreen(info->Date, true, false);
-                               puzzle::LastGameResult::SetLose(_services.Data,
-                                                               puzzle::GameType::DailyChallenge,
-                                                               level->Mode, level->Difficulty);
-                               StartGame(level, nullptr, info, CalendarScreen);
-                             },
-                         .OnContinue =
-                             [this, level, data, info] {
-                               SudokuAnalytics::SendDailyScreen(info->Date, false, true);
-                               StartGame(level, data, info, CalendarScreen);
-                             },
-                         .OnClosed = [this] { AppPopupStateChanged.Raise(false); }});
+  core::Service<menus::IContinueSheet>().Open(
+      {.NewGameAction =
+           [this, level, info] {
+             SudokuAnalytics::SendDailyScreen(info->Date, true, false);
+             puzzle::LastGameResult::SetLose(_services.Data, puzzle::GameType::DailyChallenge,
+                                             level->Mode, level->Difficulty);
+             StartGame(level, nullptr, info, CalendarScreen);
+           },
+       .ContinueAction =
+           [this, level, data, info] {
+             SudokuAnalytics::SendDailyScreen(info->Date, false, true);
+             StartGame(level, data, info, CalendarScreen);
+           },
+       .ClosedAction = [this] { AppPopupStateChanged.Raise(false); }});
 }
 
 void SudokuDcAppStateSender::StartGame(std::shared_ptr<const puzzle::LevelConfig> config,

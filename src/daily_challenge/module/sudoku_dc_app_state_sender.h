@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "daily_challenge/progress/i_daily_challenge_app_state_sender.h"
 #include "daily_challenge/progress/sudoku_dc_level_locker.h"
@@ -19,12 +17,6 @@ class SudokuDcAppStateSender : public engine::Trackable,
                                public IDailyChallengeAppStateSender,
                                public ISudokuDcAppStateSender {
  public:
-  // What is asked when a level was begun before.
-  struct ContinueQuestion {
-    std::function<void()> OnNewGame, OnContinue, OnClosed;
-  };
-  using AskWhetherToContinue = std::function<void(ContinueQuestion)>;
-
   struct Services {
     const services::ILumoAppController& App;
     core::IDataProvider& Data;
@@ -33,7 +25,7 @@ class SudokuDcAppStateSender : public engine::Trackable,
     puzzle::CrossSceneData& CrossSceneData;
     puzzle::StartLevelController& Start;
   };
-  SudokuDcAppStateSender(const Services& services, AskWhetherToContinue ask);
+  explicit SudokuDcAppStateSender(const Services& services);
 
   engine::Event<> CloseProjectUi;
   engine::Event<ui::TabBarButtonType> NavBarClick;
@@ -86,7 +78,6 @@ class SudokuDcAppStateSender : public engine::Trackable,
   std::unique_ptr<puzzle::LevelConfig> LevelOf(const Date& date);
 
   Services _services;
-  AskWhetherToContinue _askWhetherToContinue;
   mutable puzzle::StandardLevelDifficultyResolver _difficulties;
   puzzle::SequentialLevelProvider _levels;
   SudokuDcLevelLocker _locker;

@@ -1,5 +1,7 @@
 #include "menus/sheets/client_action_sheet_controller.h"
 
+#include "ui/windows/client_windows.h"
+
 #include <algorithm>
 
 #include "engine/scene/world.h"
@@ -58,6 +60,10 @@ void ClientActionSheetController::MoveToTarget() {
   _arrow->SetAnchors({0.5f, edge}, {0.5f, edge});
   _arrow->SetPosition({target.X - x, (arrow / 2 - Overlap) * (isAbove ? -1.0f : 1.0f)});
   _arrow->SetRotation(isAbove ? 180 : 0);
+}
+
+void ContinueSheet::Open(ClientActionSheetSettings settings) {
+  ui::ClientWindows::Get().Open<ClientActionSheetController>(std::move(settings), true);
 }
 
 }  // namespace menus

@@ -1,16 +1,9 @@
 #pragma once
+#include "menus/contract/continue_sheet.h"
 #include "ui/controls/sheet_animation.h"
 #include "ui/windows/windows.h"
 
 namespace menus {
-
-struct ClientActionSheetSettings {
-  ui::Action NewGameAction = {};
-  ui::Action ContinueAction = {};
-  ui::Action ClosedAction = {};               // once it has gone, whatever was chosen
-  engine::Ref<engine::Node> TargetRect = {};  // on tablets it stands over or under this one
-  float OffsetY = 0;                          // so far from its middle
-};
 
 // Asks whether a level that was begun goes on or begins anew.
 class ClientActionSheetController : public ui::AbstractWindowViewController,
@@ -41,5 +34,10 @@ class ClientActionSheetController : public ui::AbstractWindowViewController,
       &ClientActionSheetController::_arrow>;
 };
 inline const bool ClientActionSheetControllerKnown = engine::Know<ClientActionSheetController>();
+
+class ContinueSheet : public IContinueSheet {
+ public:
+  void Open(ClientActionSheetSettings settings) override;
+};
 
 }  // namespace menus

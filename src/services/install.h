@@ -1,0 +1,14 @@
+#pragma once
+
+namespace core {
+class ProjectContext;
+}
+
+namespace services {
+
+// What a phone's plug-ins know and do.
+void InstallDevice(core::ProjectContext& game);
+// The player's test groups, and whoever helps him.
+void InstallTests(core::ProjectContext& game);
+
+}  // namespace services
