@@ -313,7 +313,7 @@ void SudokuProjectContext::CreateSupport() {
   auto& upload = Owner().Add<menus::SupportUpload>();
   upload.Initialize(ClientWindows(),
                     GetInstance<LocalPlugins>()->Settings().Address("support_upload"));
-  DeepLinkHelper::ProcessDumpDeepLink = [&upload](const std::string&) { upload.Begin(); };
+  DeepLinkHelper::ProcessDumpDeepLink = [&upload](const std::string&) { upload.Ask(); };
 }
 
 // There is nothing to import from an earlier edition, so the player's groups are asked for at once.

@@ -217,6 +217,7 @@ std::shared_ptr<AwardGraphicsLoader::Reply> AwardGraphicsLoader::Get(const std::
   const auto reply = std::make_shared<Reply>();
   _web->Get(url,
             {.TimeOut = timeOut,
+             .LargestBody = core::LargestPackage,
              .Headers = {{"keep-alive", "timeout=" + std::to_string(timeOut) + ", max=1000"}}},
             [reply](const core::WebRequestResponse& response) { reply->Response = response; });
   return reply;

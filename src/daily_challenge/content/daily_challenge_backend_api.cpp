@@ -178,6 +178,7 @@ void DailyChallengeBackendApi::RequestServerTime(
 std::shared_ptr<ResourceRequest> DailyChallengeBackendApi::RequestResource(const std::string& url) {
   const int timeOut = _settings.RequestTimeoutContent;
   core::WebRequestOptions options = Options(timeOut, {KeepAlive(timeOut)});
+  options.LargestBody = core::LargestPackage;
   options.FirstByteDownloadedTimeOutSeconds = RequestProgressTimeoutSeconds;
   options.DownloadedBytesChangedTimeoutSeconds = RequestProgressTimeoutSeconds;
   const auto request = std::make_shared<ResourceRequest>();
