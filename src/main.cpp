@@ -11,7 +11,8 @@ int main(int count, char** arguments) {
       std::cout << engine::AppOptions::Help(app::Options);
       return 0;
     }
-    if (!engine::IsOnlyCopy(engine::Folders::For(options.Data).Player)) {
+    if (!engine::IsOnlyCopy(engine::Folders::For(options.Data).Player,
+                            options.Find("--link").value_or(""))) {
       std::cerr << "The game runs already.\n";
       return 0;
     }

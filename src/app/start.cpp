@@ -13,6 +13,7 @@
 #include "engine/scene/template.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
+#include "services/device/deep_link_helper.h"
 #include "services/local/analytics_plugin.h"
 #include "services/local/device_plugins.h"
 #include "stats/debug/stats_debug_buttons.h"
@@ -66,6 +67,10 @@ void Start(engine::App& program) {
     services::AnalyticsPlugin::WriteTo(*file);
   services::EngineUtilsPlugin::DeepLink = program.Options().Find("--link").value_or("");
   auto& project = static_cast<SudokuProjectContext&>(ProjectContext::Instance());
+  program.ErrandCame.Add(&project, [&project](const std::string& link) {
+    services::EngineUtilsPlugin::DeepLink = link;
+    if (project.IsReady()) services::DeepLinkHelper::ProcessDeepLinkFromBackground();
+  });
   if (const auto name = program.Options().Find("--theme")) {
     const auto theme = engine::EnumFrom<ui::ThemeState>(*name);
     if (!theme)

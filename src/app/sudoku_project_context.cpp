@@ -22,6 +22,7 @@
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
 #include "services/config/lumo_config.h"
+#include "services/device/lumo_utils.h"
 #include "services/install.h"
 #include "services/local/local_plugins.h"
 #include "stats/install.h"

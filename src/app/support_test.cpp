@@ -5,7 +5,6 @@
 #include "engine/testing/node_report.h"
 #include "menus/support/privacy_notification_manager.h"
 #include "menus/support/support_upload.h"
-#include "services/device/deep_link_helper.h"
 #include "ui/windows/client_windows.h"
 
 namespace app {
@@ -16,7 +15,7 @@ class SupportTest : public testing::Test, protected TestGame {
   bool IsSeen(const std::string& id) { return engine::FindShown(App().World(), id); }
 };
 
-TEST_F(SupportTest, ALinkSendsTheSavedGamesToTheAddressOfTheSettings) {
+TEST_F(SupportTest, ALinkSendsTheSavedGamesToTheAddressOfTheSettingsOnceThePlayerAgrees) {
   Start("phone", {"--level", "killer:easy:1"});
   Play("tap " + Cell(0, 0));
   Play("key 1");
@@ -24,19 +23,34 @@ TEST_F(SupportTest, ALinkSendsTheSavedGamesToTheAddressOfTheSettings) {
   Play("wait 0.5");
   auto& upload = *App().World().FindAny<menus::SupportUpload>();
   ui::IWindowsManager& windows = ui::ClientWindows::Get();
-  const std::string link = "orvanecagegrid://dump?to=http://127.0.0.1:9/";
-  services::DeepLinkHelper::ProcessDumpDeepLink(link);
-  EXPECT_FALSE(upload.IsRunning()) << "there is no address";
-  upload.Initialize(windows, "http://example.org/up");
-  services::DeepLinkHelper::ProcessDumpDeepLink(link);
-  EXPECT_FALSE(upload.IsRunning()) << "others could read it on its way";
+  // The game runs already, and is started again with a link.
+  const auto isAsked = [&] {
+    App().ErrandCame.Raise("orvanecagegrid://dump?to=http://127.0.0.1:9/");
+    Play("wait 0.5");
+    return IsSeen("_button2");
+  };
+  EXPECT_FALSE(isAsked()) << "there is no address";
+  for (const char* address : {"http://example.org/up", "http://127.0.0.1:x@example.org/up"}) {
+    upload.Initialize(windows, address);
+    EXPECT_FALSE(isAsked()) << "others could read it on its way to " << address;
+  }
 
   engine::Server server;
   upload.Initialize(windows, server.Url("/up"));
-  services::DeepLinkHelper::ProcessDumpDeepLink(link);
+  for (const char* no : {"tap _button1", "key Escape", "key Return"}) {
+    EXPECT_TRUE(isAsked());
+    Play(no);
+    Play("wait 0.5");
+    EXPECT_FALSE(IsSeen("_button2")) << no;
+    EXPECT_FALSE(upload.IsRunning()) << no;
+  }
+  EXPECT_TRUE(isAsked());
+  EXPECT_TRUE(isAsked());
+  Play("tap _button2");
   Play("wait 0.1");
   EXPECT_TRUE(IsSeen("_percent"));
   Play("wait 0.5");
+  EXPECT_FALSE(IsSeen("_button2")) << "once is enough";
   Play("key 2");
   EXPECT_EQ(Play("text " + Cell(1, 0)), "") << "nobody plays meanwhile";
   std::set<std::string> names;

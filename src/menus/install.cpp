@@ -18,6 +18,7 @@
 #include "menus/support/privacy_notification_manager.h"
 #include "menus/support/support_upload.h"
 #include "menus/win/win_screen.h"
+#include "puzzle/session/cross_scene_data.h"
 #include "puzzle/session/level_provider.h"
 #include "services/ads/ads_sudoku_manager.h"
 #include "services/device/deep_link_helper.h"
@@ -36,7 +37,7 @@ void InstallSupport(core::ProjectContext& game) {
   auto& upload = game.Owner().Add<SupportUpload>();
   upload.Initialize(ui::ClientWindows::Get(),
                     Service<services::LocalPlugins>().Settings().Address("support_upload"));
-  services::DeepLinkHelper::ProcessDumpDeepLink = [&upload](const std::string&) { upload.Begin(); };
+  services::DeepLinkHelper::ProcessDumpDeepLink = [&upload](const std::string&) { upload.Ask(); };
   Service<ILumoAppController>().ContactSupport.Add(
       &game, [] { Service<services::LumoZendesk>().ShowHelpCenter(); });
 }

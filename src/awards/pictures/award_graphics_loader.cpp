@@ -160,6 +160,7 @@ engine::Routine AwardGraphicsLoader::LoadPackage(RunPtr run, AwardsGraphicPackag
   for (bool isFirst = true;; isFirst = false) {
     const double sentAt = engine::Clock::Get().PlaySeconds();
     core::WebRequestOptions options = Patience(settings.ContentsTimeOut);
+    options.LargestBody = core::LargestPackage;
     const core::WebRequestResponse response = co_await _web->Get(url, options);
     if (run->IsStopped && !isLate) co_return;
 

@@ -1,7 +1,10 @@
 #include "core/tolm/cache_controller.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdio>
+#include <ranges>
 
 #include "core/util/delayed_calls.h"
 #include "core/util/main_thread_dispatcher.h"
@@ -203,13 +206,18 @@ std::optional<std::string> CacheController::ProvideResourcePath(
 // What nobody needs any more ---------------------------------------------------------------------
 
 void CacheController::ClearUnusedFiles() {
-  std::error_code error;
   const DateTime now = engine::Clock::Get().UtcNow();
-  std::vector<path> files;
-  for (const auto& entry : std::filesystem::directory_iterator(_folder, error))
-    if (const std::string name = entry.path().filename();
-        entry.is_regular_file(error) && !name.ends_with(CoordFile) && !name.ends_with(MetaFormat))
-      files.push_back(entry.path());
+  std::vector<path> files, folders;
+  std::error_code error, ignored;
+  std::filesystem::recursive_directory_iterator entry(
+      _folder, std::filesystem::directory_options::skip_permission_denied, error);
+  for (; entry != end(entry); entry.increment(error)) {
+    const std::string name = entry->path().filename();
+    if (entry->is_directory(ignored))
+      folders.push_back(entry->path());
+    else if (!name.ends_with(CoordFile) && !name.ends_with(MetaFormat))
+      files.push_back(entry->path());
+  }
   for (const path& file : files) {
     const std::lock_guard lock(_disk);
     const auto meta = ReadMeta(file);
@@ -219,6 +227,8 @@ void CacheController::ClearUnusedFiles() {
     Delete(file);
     Delete(MetaOf(file));
   }
+  // Those within others come later. Only empty ones can be removed.
+  for (const path& folder : folders | std::views::reverse) rmdir(folder.c_str());
 }
 
 }  // namespace core

@@ -1,10 +1,14 @@
 #include "core/tolm/coord_controller.h"
 
+#include <algorithm>
+
 #include "core/util/delayed_calls.h"
 #include "engine/base/log.h"
 
 namespace core {
 namespace {
+
+constexpr std::size_t MostHosts = 16;  // nobody waits for more of them
 
 struct CoordContentResponseModel {
   std::vector<std::string> cdn;
@@ -52,8 +56,10 @@ void CoordController::OnAnswered(const WebRequestResponse& response) {
 
 bool CoordController::Take(const WebRequestResponse& response) {
   if (!response.Success || !response.Bytes || response.Bytes->empty()) return false;
-  const auto answer = _json.FromJson<CoordResponseModel>(response.GetText());
+  auto answer = _json.FromJson<CoordResponseModel>(response.GetText());
   if (!answer.content) return false;
+  std::vector<std::string>& hosts = answer.content->cdn;
+  hosts.resize(std::min(hosts.size(), MostHosts));
   _cdns = answer.content->cdn;
   _cache.CacheCoord(_json.ToJson(*answer.content));
   return HasCDNs();

@@ -269,8 +269,10 @@ void ResourcesProvider::DownloadFrom(const RequestPtr& request, const std::strin
                                      Hosts hosts) {
   const std::string host = hosts.front();
   hosts.pop_front();
+  WebRequestOptions options = Options();
+  options.LargestBody = LargestPackage;
   const auto download = _web->Get(
-      host + link, Options(),
+      host + link, std::move(options),
       [this, request, link, hosts = std::move(hosts)](const WebRequestResponse& response) {
         // A host that says nothing makes room for the next one.
         if (response.ServerTimedOut && !hosts.empty()) return DownloadFrom(request, link, hosts);

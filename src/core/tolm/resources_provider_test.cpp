@@ -180,6 +180,29 @@ TEST_F(ResourcesProviderTest, HostsMayGoAndComeBack) {
   Told("a at last=late ");
 }
 
+TEST_F(ResourcesProviderTest, AResourceMayBeLargerThanAnAnswer) {
+  Begin();
+  Ask("font");
+  Serve(service, Answer(Link));
+  Serve(first, Answer(std::string(3 << 20, 'x')));
+  Wait([&] { return !told.empty(); });
+  EXPECT_TRUE(told.starts_with("font=xxx"));
+}
+
+TEST_F(ResourcesProviderTest, OfManyHostsFewAreKept) {
+  Make();
+  std::string hosts = "\"" + first.Url("/a") + "\"";
+  for (int i = 0; i < 10'000; ++i) hosts += ",\"x\"";
+  Serve(service, Answer(R"({"content":{"cdn":[)" + hosts + "]}}"));
+  const auto kept = [&] { return engine::ReadText(folder.Path / "tolm_cache/coord"); };
+  Wait([&] { return kept().has_value(); });
+  EXPECT_EQ(std::ranges::count(*kept(), 'x'), 15);
+  Ask("a");
+  Serve(service, Answer(Link));
+  Serve(first, Answer("here"));
+  Told("a=here ");
+}
+
 TEST_F(ResourcesProviderTest, ASilentHostMakesRoomForTheNextOne) {
   Begin();
   Ask("a");
@@ -272,20 +295,35 @@ TEST_F(ResourcesProviderTest, IdsStayInTheCache) {
 }
 
 TEST_F(ResourcesProviderTest, WhatNobodyUsesGoesInTheEnd) {
-  const auto write = [&](const char* name, const char* content) {
-    engine::WriteWhole(folder.Path / "tolm_cache" / name, std::string_view(content));
+  const std::filesystem::path cache = folder.Path / "tolm_cache";
+  const auto known = [](const char* seconds, const char* lastAccess) {
+    return std::string(R"({"ETag":"1","ExpirationSeconds":)") + seconds +
+           R"(,"LastAccessTimeUtc":")" + lastAccess + "\"}";
   };
-  for (const char* id : {"old", "new", "forever", "damaged"}) write(id, "1");
-  write("old.ovm",
-        R"({"ETag":"1","ExpirationSeconds":3600,"LastAccessTimeUtc":"12/31/2025 22:59:59"})");
-  write("new.ovm",
-        R"({"ETag":"1","ExpirationSeconds":3600,"LastAccessTimeUtc":"12/31/2025 23:30:00"})");
-  write("forever.ovm",
-        R"({"ETag":"1","ExpirationSeconds":0,"LastAccessTimeUtc":"01/01/2020 00:00:00"})");
-  write("damaged.ovm", "{");
+  const std::string old = known("3600", "12/31/2025 22:59:59"),
+                    recent = known("3600", "12/31/2025 23:30:00");
+  const struct {
+    const char* Id;
+    std::string Known;
+    bool Stays;
+  } cases[] = {
+      {"old", old, false},
+      {"cups/old", old, false},
+      {"cups/2025/old", old, false},
+      {"fonts/old", old, false},
+      {"fonts/new", recent, true},
+      {"new", recent, true},
+      {"forever", known("0", "01/01/2020 00:00:00"), true},
+      {"damaged", "{", true},
+  };
+  for (const auto& [id, meta, stays] : cases) {
+    engine::WriteWhole(cache / id, "1");
+    engine::WriteWhole(cache / (id + std::string(".ovm")), meta);
+  }
   Begin();
-  Wait([&] { return !provider->IsResourceCached("old"); });
-  for (const char* id : {"new", "forever", "damaged"}) EXPECT_TRUE(provider->IsResourceCached(id));
+  Wait([&] { return !std::filesystem::exists(cache / "cups"); });
+  for (const auto& [id, meta, stays] : cases)
+    EXPECT_EQ(provider->IsResourceCached(id), stays) << id;
 }
 
 }  // namespace

@@ -31,4 +31,8 @@ bool HeaderValidator::IsSecret(std::string_view key) {
       [&](const char* part) { return name.find(part) != name.npos; });
 }
 
+bool HeaderValidator::IsPersonal(std::string_view key) {
+  return ToLower(key).starts_with("x-lumo-") || IsSecret(key);
+}
+
 }  // namespace core

@@ -12,6 +12,8 @@ struct HeaderValidator {
   static HeaderErrorType ValidateHeaderKeyValue(std::string_view key, std::string_view value);
   // Whether its value must not be seen in a log: ids, signatures and the like.
   static bool IsSecret(std::string_view key);
+  // Whether it is for the host alone that it is sent to: secrets, and what the game says of itself.
+  static bool IsPersonal(std::string_view key);
 };
 
 }  // namespace core

@@ -38,15 +38,7 @@ WebRequestResponse ToResponse(WebAnswer answer, bool hasBody) {
   response.Code = answer.Status;
   response.Error = answer.Error;
   response.ClientTimedOut = answer.Error == "Request timeout";
-  if (hasBody) {
-    const auto encoding = answer.Headers.find("Content-Encoding");
-    const bool isPacked = encoding != answer.Headers.end() && !answer.Body.empty() &&
-                          !NoCaseLess()(encoding->second, "gzip") &&
-                          !NoCaseLess()("gzip", encoding->second);
-    auto body = isPacked ? GzipDecompress(answer.Body) : std::nullopt;
-    if (isPacked && !body && response.Error.empty()) response.Error = "The body is damaged";
-    response.Bytes = body && !body->empty() ? std::move(*body) : std::move(answer.Body);
-  }
+  if (hasBody) response.Bytes = std::move(answer.Body);
   response.Success = response.Error.empty();
   if (!response.Success) answer.Headers["responseCode"] = std::to_string(answer.Status);
   response.Headers = std::move(answer.Headers);
@@ -92,8 +84,9 @@ std::shared_ptr<WebRequest> WebRequestProvider::Request(engine::HttpMethod type,
   std::int64_t id = engine::Clock::Get().Now().Ticks;
   while (_running.contains(id)) ++id;
   auto request = std::make_shared<WebRequest>(id, url);
-  request->_transfer = WebTransfer::Start(
-      {type, std::move(url), std::move(*headers), std::move(options.Data), options.TimeOut});
+  request->_transfer =
+      WebTransfer::Start({type, std::move(url), std::move(*headers), std::move(options.Data),
+                          options.TimeOut, options.LargestBody});
   request->_onProgress = std::move(options.OnProgress);
   _running[id] = request;
   const bool hasBody = type != engine::HttpMethod::Head && type != engine::HttpMethod::Delete;

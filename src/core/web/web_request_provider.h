@@ -46,6 +46,7 @@ struct WebRequestResponse {
 // All that a request may want besides its address. Times are seconds, 0 for no limit.
 struct WebRequestOptions {
   int TimeOut = 0;
+  std::uint64_t LargestBody = LargestAnswer;  // a reply with more is a failure; see LargestPackage
   WebHeaderList Headers{};
   std::optional<engine::Bytes> Data{};          // for Post and Put
   std::optional<bool> UseGzipCompression{};     // of the data; as the provider does by itself

@@ -69,7 +69,48 @@ TEST_F(WebTest, UnpacksWhatComesPacked) {
   EXPECT_EQ(answers[0].GetHeader("Content-Encoding"), "GZIP");
   answer(body.substr(0, 12));  // a damaged one is answered too
   EXPECT_FALSE(Wait(2).Success);
-  EXPECT_EQ(answers[1].Error, "The body is damaged");
+  EXPECT_EQ(answers[1].Error, "The body is damaged or too large");
+}
+
+// A few bytes may unpack to more than there is memory for.
+TEST_F(WebTest, ALargeReplyIsAFailureWhereItIsNotExpected) {
+  const engine::Bytes large(LargestAnswer + 1), packed = *GzipCompress(large);
+  const engine::TestFolder content;
+  const engine::Folders before = engine::Folders::Get();
+  engine::Folders::Get().Content = content.Path;
+  engine::WriteWhole(content.Path / "online/large", large);
+  for (const std::uint64_t largest : {LargestAnswer, LargestPackage})
+    for (const std::string& url : {server.Url("/packed"), std::string("game://large")}) {
+      answers.clear();
+      web.Get(url, {.LargestBody = largest}, Keep());
+      if (url.starts_with("http"))
+        Serve("200 OK\r\nContent-Encoding: gzip\r\nContent-Length: " +
+              std::to_string(packed.size()) + "\r\n\r\n" + engine::ToText(packed));
+      EXPECT_EQ(Wait().Success, largest > large.size()) << url;
+      EXPECT_EQ(answers[0].Bytes->size(), answers[0].Success ? large.size() : 0) << url;
+    }
+  engine::Folders::Get() = before;
+}
+
+TEST_F(WebTest, OtherHostsAreNotToldWhoAsks) {
+  const struct {
+    WebHeaderList Headers;
+    bool GoesOn;
+  } cases[] = {
+      {{{"keep-alive", "timeout=5"}, {"If-None-Match", "7"}}, true},
+      {{{"X-Lumo-Kaid", "7"}}, false},
+      {{{"Authorization", "7"}}, false},
+  };
+  for (const auto& [headers, goesOn] : cases) {
+    engine::Server stranger;
+    answers.clear();
+    web.Get(server.Url("/a"), {.Headers = headers}, Keep());
+    Serve("302 Found\r\nContent-Length: 0\r\nLocation: " + stranger.Url("/b") + "\r\n\r\n");
+    engine::Connection connection = stranger.Accept();
+    EXPECT_EQ(connection.ReadHead().starts_with("GET /b "), goesOn) << headers[0].first;
+    connection.Write("HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\npack");
+    EXPECT_EQ(Wait().GetText(), goesOn ? "pack" : "") << headers[0].first;
+  }
 }
 
 TEST_F(WebTest, PacksWhatIsSentOnlyWhereThereIsSomething) {
@@ -146,6 +187,18 @@ TEST_F(WebTest, RequestsOfOneMomentAreApartAndAbortedOnesStaySilent) {
   web.AbortAll();
   Frame();
   EXPECT_EQ(answers.size(), 1u);
+}
+
+TEST_F(WebTest, NoFileOfThePlayersIsAWebPage) {
+  const engine::TestFolder folder;
+  const std::string path = folder.Path / "secret";
+  engine::WriteWhole(path, "x");
+  for (const std::string& url : {"file://" + path, "FILE://" + path, path}) {
+    answers.clear();
+    web.Get(url, {}, Keep());
+    EXPECT_FALSE(Wait().Success) << url;
+    EXPECT_EQ(answers[0].GetText(), "");
+  }
 }
 
 TEST_F(WebTest, TheGamesOwnFilesAnswerLikeAServer) {

@@ -1,7 +1,10 @@
 #include "core/web/web_transfer.h"
 
+#include "core/util/gzip.h"
 #include "core/util/text_extensions.h"
+#include "core/web/header_validator.h"
 #include "core/web/online_folder.h"
+#include "engine/device/address.h"
 #include "engine/device/folders.h"
 
 namespace core {
@@ -13,9 +16,14 @@ class NetworkTransfer : public WebTransfer {
  public:
   explicit NetworkTransfer(WebQuestion question)
       : _request(question.Type, std::move(question.Url)) {
-    for (auto& [name, value] : question.Headers) _request.SetHeader(name, std::move(value));
+    for (auto& [name, value] : question.Headers) {
+      if (HeaderValidator::IsPersonal(name)) _request.BindToHost();
+      _request.SetHeader(name, std::move(value));
+    }
     if (question.Data) _request.SetBody(std::move(*question.Data));
     _request.SetTimeout(question.TimeOut);
+    _request.SetLargestBody(question.LargestBody);
+    _request.SetUnpacker(GzipDecompress);
     _request.Send();
   }
 
@@ -34,12 +42,10 @@ class NetworkTransfer : public WebTransfer {
   engine::HttpRequest _request;
 };
 
-class FileTransfer : public WebTransfer {
+// One that is over as it begins.
+class AnsweredTransfer : public WebTransfer {
  public:
-  explicit FileTransfer(const WebQuestion& question)
-      : _answer(AnswerFrom(engine::Folders::Get().Content / "online", GameScheme, question)) {
-    if (question.Type == engine::HttpMethod::Head) _answer.Body.clear();
-  }
+  explicit AnsweredTransfer(WebAnswer answer) : _answer(std::move(answer)) {}
 
   bool IsDone() const override { return true; }
   float DownloadProgress() const override { return 1; }
@@ -50,6 +56,13 @@ class FileTransfer : public WebTransfer {
  private:
   WebAnswer _answer;
 };
+
+WebAnswer AnswerFromContent(const WebQuestion& question) {
+  WebAnswer answer = AnswerFrom(engine::Folders::Get().Content / "online", GameScheme, question);
+  if (question.Type == engine::HttpMethod::Head) answer.Body.clear();
+  if (answer.Body.size() > question.LargestBody) return {.Error = "The reply is too large"};
+  return answer;
+}
 
 }  // namespace
 
@@ -62,8 +75,11 @@ bool WebTransfer::IsReachable(std::string_view url) {
 }
 
 std::unique_ptr<WebTransfer> WebTransfer::Start(WebQuestion question) {
-  if (question.Url.starts_with(GameScheme)) return std::make_unique<FileTransfer>(question);
-  return std::make_unique<NetworkTransfer>(std::move(question));
+  if (question.Url.starts_with(GameScheme))
+    return std::make_unique<AnsweredTransfer>(AnswerFromContent(question));
+  if (engine::WebHostOf(question.Url))
+    return std::make_unique<NetworkTransfer>(std::move(question));
+  return std::make_unique<AnsweredTransfer>(WebAnswer{.Error = "No web address"});
 }
 
 }  // namespace core

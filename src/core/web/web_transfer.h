@@ -18,6 +18,10 @@ using WebHeaders = std::map<std::string, std::string, NoCaseLess>;
 // Those that go out keep their order.
 using WebHeaderList = std::vector<std::pair<std::string, std::string>>;
 
+// The most bytes that a body may have, once it is unpacked.
+inline constexpr std::uint64_t LargestAnswer = 1 << 20;
+inline constexpr std::uint64_t LargestPackage = engine::HttpRequest::LargestBody;
+
 // What goes out, and what comes back.
 struct WebQuestion {
   engine::HttpMethod Type = engine::HttpMethod::Get;
@@ -25,16 +29,18 @@ struct WebQuestion {
   WebHeaderList Headers;
   std::optional<engine::Bytes> Data;
   int TimeOut = 0;
+  std::uint64_t LargestBody = LargestAnswer;
 };
 struct WebAnswer {
   long Status = 0;
   WebHeaders Headers;
-  engine::Bytes Body;
-  std::string Error;  // empty when all went well
+  engine::Bytes Body;  // unpacked
+  std::string Error;   // empty when all went well
 };
 
-// An exchange under way. Most addresses lead into the network; one that begins with "game://" leads
-// into the folder "online" of the game's own content, and is answered as a server would.
+// An exchange under way. "http" and "https" lead into the network, "game://" into the folder
+// "online" of the game's own content, which is answered from as a server would. Addresses come from
+// servers too: no other one leads anywhere.
 class WebTransfer {
  public:
   static std::unique_ptr<WebTransfer> Start(WebQuestion question);

@@ -105,6 +105,7 @@ engine::RoutineFor<core::WebRequestResponse> DailyChallengeBackendApi::RequestRe
     std::string url, std::function<void(float)> onProgress) const {
   const int timeOut = _settings.RequestTimeoutContent;
   WebRequestOptions options{.TimeOut = timeOut,
+                            .LargestBody = core::LargestPackage,
                             .Headers = {core::KeepAlive(timeOut)},
                             .FirstByteDownloadedTimeOutSeconds = RequestProgressTimeoutSeconds,
                             .DownloadedBytesChangedTimeoutSeconds = RequestProgressTimeoutSeconds,

@@ -149,7 +149,10 @@ bool WaitForEvent(double time) {
 int App::Run() {
   Clock& clock = Clock::Get();
   while (!_isQuitting) {
-    if (_window && WasCalled()) _window->ComeToFront();
+    if (const auto errand = TakeErrand()) {
+      if (_window) _window->ComeToFront();
+      if (!errand->empty()) ErrandCame.Raise(*errand);
+    }
     const double begun = clock.PlaySeconds();
     Frame();
     // The next frame comes at the pace of the screen: at once while there is nothing to be seen

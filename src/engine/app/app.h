@@ -27,6 +27,8 @@ class App : public Trackable {
   int Run();
   // What Run does last: tells everybody, and writes what is not yet on the disk.
   void End();
+  // The program was started again, and this is what for: see IsOnlyCopy.
+  Event<const std::string&> ErrandCame;
   // One frame. The clock has been moved before, if it is held.
   void Frame();
   // Ends the program after this frame, in order; `status` is what Run returns.

@@ -1,6 +1,9 @@
 #include "engine/device/address.h"
 
+#include <curl/curl.h>
+
 #include <algorithm>
+#include <memory>
 
 namespace engine {
 namespace {
@@ -9,17 +12,60 @@ bool IsLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z');
 bool IsInScheme(char c) {
   return IsLetter(c) || (c >= '0' && c <= '9') || c == '+' || c == '-' || c == '.';
 }
+std::string InSmallLetters(std::string text) {
+  for (char& c : text)
+    if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+  return text;
+}
+
+// An address taken apart by those who will go there: what a text means to anybody else is no help.
+class Parts {
+ public:
+  explicit Parts(const std::string& address) : _parts(curl_url(), &curl_url_cleanup) {
+    _isWhole = curl_url_set(_parts.get(), CURLUPART_URL, address.c_str(), 0) == CURLUE_OK;
+  }
+  // Empty when there is none.
+  std::string Get(CURLUPart part, unsigned flags = 0) const {
+    char* text = nullptr;
+    if (!_isWhole || curl_url_get(_parts.get(), part, &text, flags) != CURLUE_OK) return {};
+    const std::unique_ptr<char, decltype(&curl_free)> owner(text, &curl_free);
+    return text;
+  }
+
+ private:
+  std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> _parts;
+  bool _isWhole;
+};
 
 }  // namespace
 
 std::string SchemeOf(std::string_view address) {
   const std::size_t colon = address.find(':');
   if (colon == address.npos || colon == 0 || !IsLetter(address[0])) return {};
-  std::string scheme(address.substr(0, colon));
-  if (!std::ranges::all_of(scheme, IsInScheme)) return {};
-  for (char& c : scheme)
-    if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-  return scheme;
+  const std::string scheme(address.substr(0, colon));
+  return std::ranges::all_of(scheme, IsInScheme) ? InSmallLetters(scheme) : "";
+}
+
+std::optional<WebHost> WebHostOf(const std::string& address) {
+  const Parts parts(address);
+  const std::string scheme = parts.Get(CURLUPART_SCHEME);
+  if (scheme != "http" && scheme != "https") return std::nullopt;
+  return WebHost{scheme, InSmallLetters(parts.Get(CURLUPART_HOST)),
+                 parts.Get(CURLUPART_PORT, CURLU_DEFAULT_PORT)};
+}
+
+bool WebHost::IsThisMachine() const {
+  return Name == "127.0.0.1" || Name == "localhost" || Name == "[::1]";
+}
+
+bool MayLeadOn(const std::string& from, const std::string& to, bool isBound) {
+  const auto here = WebHostOf(from), there = WebHostOf(to);
+  if (!here || !there) return false;
+  return isBound ? here == there : here->Scheme == "http" || there->Scheme == "https";
+}
+
+std::string PathOfFile(const std::string& address) {
+  return Parts(address).Get(CURLUPART_PATH, CURLU_URLDECODE);
 }
 
 }  // namespace engine

@@ -48,6 +48,9 @@ void HttpRequest::SetBodyFile(std::filesystem::path path) {
   _state->Order.BodyFile = std::move(path);
 }
 void HttpRequest::SetTimeout(double seconds) { _state->Order.Timeout = seconds; }
+void HttpRequest::BindToHost() { _state->Order.IsBound = true; }
+void HttpRequest::SetLargestBody(std::uint64_t bytes) { _state->Order.LargestBody = bytes; }
+void HttpRequest::SetUnpacker(Unpacker unpacker) { _state->Order.Unpack = unpacker; }
 
 void HttpRequest::Send() {
   if (_state->IsSent) return;

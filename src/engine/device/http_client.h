@@ -24,7 +24,8 @@ enum class HttpMethod { Get, Head, Post, Put, Delete };
 class HttpRequest {
  public:
   // A web address, a file address ("file:///...") or the plain path of a packaged file. A file can
-  // only be fetched, and then has status 200. Web addresses may lead on to other web addresses.
+  // only be fetched, and then has status 200. Web addresses may lead on to other web addresses, but
+  // never from https to http. What has a body is sent to no other host.
   HttpRequest(HttpMethod method, std::string url);
   ~HttpRequest();  // aborts what still runs
   HttpRequest(HttpRequest&&) noexcept;
@@ -38,6 +39,14 @@ class HttpRequest {
   void SetBodyFile(std::filesystem::path path);
   // Seconds for the whole request; 0 or below means no limit.
   void SetTimeout(double seconds);
+  // Its headers, too, are for one host only.
+  void BindToHost();
+  // A reply with a larger body is a network error; it is not waited for.
+  void SetLargestBody(std::uint64_t bytes);
+  // What unpacks a body in gzip's format, to so many bytes at most: on a thread of its own, before
+  // the request is done. Without one, bodies stay as they come over the wire.
+  using Unpacker = std::optional<Bytes> (*)(const Bytes& packed, std::size_t largest);
+  void SetUnpacker(Unpacker unpacker);
 
   void Send();
   // Ends it at once, as a network error.
@@ -51,16 +60,16 @@ class HttpRequest {
 
   // All of these are for a request that is done; before, they read as empty.
   long Status() const;               // 0 after a network error
-  bool IsNetworkError() const;       // no whole reply arrived, or one above LargestReply
+  bool IsNetworkError() const;       // no whole reply arrived
   bool HasError() const;             // a network error, or a status of 400 and above
   const std::string& Error() const;  // "Request timeout" after the time-out; empty without error
-  const Bytes& Body() const;         // as it came over the wire: nothing is unpacked
-  std::string Text() const;          // the body as text
+  const Bytes& Body() const;
+  std::string Text() const;  // the body as text
   // The value of a reply header, whatever the case of its name; empty when absent.
   std::string Header(std::string_view name) const;
   const std::vector<std::pair<std::string, std::string>>& Headers() const;
 
-  static constexpr std::uint64_t LargestReply = 256 << 20;
+  static constexpr std::uint64_t LargestBody = 64 << 20;  // where nothing else is said
 
  private:
   struct State;

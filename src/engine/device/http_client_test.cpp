@@ -63,6 +63,40 @@ TEST(HttpRequest, SendsAndReceivesEveryByteAsItIs) {
   EXPECT_EQ(request.Header("ETa"), "");
 }
 
+TEST(HttpRequest, TakesNoMoreThanItWants) {
+  Server server;
+  const std::string packed = "\r\nContent-Encoding: gzip";
+  struct {
+    HttpMethod Method;
+    std::string Head, Body;
+    bool IsTaken;
+  } const cases[] = {
+      {HttpMethod::Get, "Content-Length: 100", std::string(100, 'x'), true},
+      {HttpMethod::Get, "Content-Length: 101", std::string(101, 'x'), false},
+      {HttpMethod::Get, "Connection: close", std::string(101, 'x'), false},
+      {HttpMethod::Get, "Content-Length: 2" + packed, "ab", true},
+      {HttpMethod::Get, "Content-Length: 2" + packed, "no", false},
+      {HttpMethod::Head, "Content-Length: 101", "", true},
+      {HttpMethod::Get, "X: " + std::string(300'000, 'x'), "", false},
+  };
+  for (const auto& [method, head, body, isTaken] : cases) {
+    SCOPED_TRACE(head.substr(0, 100));
+    HttpRequest request(method, server.Url("/"));
+    request.SetLargestBody(100);
+    request.SetUnpacker([](const Bytes& bytes, std::size_t largest) {
+      return bytes[0] == 'a' ? std::optional(Bytes(largest, 'x')) : std::nullopt;
+    });
+    request.Send();
+    auto connection = server.Accept();
+    connection.ReadHead();
+    connection.Write("HTTP/1.1 200 OK\r\n" + head + "\r\n\r\n" + body);
+    connection.Close();
+    ASSERT_TRUE(IsFinished(request));
+    EXPECT_EQ(request.HasError(), !isTaken) << request.Error();
+    if (isTaken && method == HttpMethod::Get) EXPECT_EQ(request.Text(), std::string(100, 'x'));
+  }
+}
+
 TEST(HttpRequest, SpeaksEveryMethod) {
   Server server;
   const std::pair<HttpMethod, std::string> cases[] = {{HttpMethod::Get, "GET"},
@@ -197,6 +231,47 @@ TEST(HttpRequest, IsLedToWebAddressesOnly) {
       EXPECT_EQ(request.Text(), "");
     }
   }
+}
+
+TEST(HttpRequest, TakesItsBodyToNoOtherHost) {
+  const std::string body(100'000, 'x');
+  for (const char* status : {"302 Found", "307 Temporary Redirect"}) {
+    Server server, stranger;
+    for (const bool isElsewhere : {false, true}) {
+      SCOPED_TRACE(status + std::string(isElsewhere ? " elsewhere" : " here"));
+      HttpRequest request(HttpMethod::Put, server.Url("/"));
+      request.SetBody(Bytes(body.begin(), body.end()));
+      request.Send();
+      {
+        auto connection = server.Accept();
+        connection.ReadHead();
+        EXPECT_EQ(connection.Read(body.size()), body);
+        connection.Write(std::string("HTTP/1.1 ") + status +
+                         "\r\nConnection: close\r\nContent-Length: 0\r\nLocation: " +
+                         (isElsewhere ? stranger : server).Url("/moved") + "\r\n\r\n");
+      }
+      auto next = (isElsewhere ? stranger : server).Accept();
+      EXPECT_EQ(next.ReadHead().starts_with("PUT /moved "), !isElsewhere);
+      EXPECT_EQ(next.Read(body.size()).size(), isElsewhere ? 0 : body.size());
+      next.Write("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+      ASSERT_TRUE(IsFinished(request));
+      EXPECT_EQ(request.IsNetworkError(), isElsewhere) << request.Error();
+    }
+  }
+}
+
+TEST(HttpRequest, WhatIsForThisMachineGoesThroughNoOther) {
+  Server server, stranger;
+  setenv("http_proxy", stranger.Url("").c_str(), 1);
+  unsetenv("no_proxy");
+  HttpRequest request(HttpMethod::Put, server.Url("/"));
+  request.SetBody({1, 2});
+  request.SetTimeout(1);
+  request.Send();
+  EXPECT_EQ(server.Accept().ReadHead().substr(0, 3), "PUT");
+  IsFinished(request);
+  unsetenv("http_proxy");
+  setenv("no_proxy", "*", 1);
 }
 
 TEST(HttpRequest, FetchesPackagedFiles) {

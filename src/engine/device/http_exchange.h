@@ -19,6 +19,9 @@ struct HttpOrder {
   Bytes Body;
   std::filesystem::path BodyFile;  // instead of Body
   double Timeout = 0;              // seconds
+  bool IsBound = false;            // to the host that it is sent to, as each one with a body
+  std::uint64_t LargestBody = HttpRequest::LargestBody;
+  HttpRequest::Unpacker Unpack = nullptr;
 };
 
 // What became of it. After a network error there is nothing but the error's text.

@@ -1,6 +1,7 @@
 #include "engine/device/http_worker.h"
 
 #include <curl/curl.h>
+#include <strings.h>
 
 #include <algorithm>
 #include <csignal>
@@ -75,11 +76,18 @@ class Transfer {
   void End(CURLcode result) {
     if (result != CURLE_OK) return _exchange->Finish({.Error = Explain(result)});
     curl_easy_getinfo(_handle, CURLINFO_RESPONSE_CODE, &_reply.Status);
-    if (_reply.Status >= 400) _reply.Error = _statusLine;
+    const bool isWhole = Unpack();
+    // A refusal is one, whatever its body is like.
+    if (_reply.Status >= 400)
+      _reply.Error = _statusLine;
+    else if (!isWhole)
+      return _exchange->Finish({.Error = "The body is damaged or too large"});
     _exchange->Finish(std::move(_reply));
   }
 
  private:
+  bool IsBound() const { return _order.IsBound || _bodySize > 0; }
+
   void SetAddress() {
     curl_easy_setopt(_handle, CURLOPT_URL, _order.Url.c_str());
     curl_easy_setopt(_handle, CURLOPT_PROTOCOLS_STR, "http,https");
@@ -87,7 +95,12 @@ class Transfer {
     curl_easy_setopt(_handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(_handle, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(_handle, CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
-    curl_easy_setopt(_handle, CURLOPT_MAXFILESIZE_LARGE, curl_off_t{HttpRequest::LargestReply});
+    // What may stay on this machine does, though others go through a proxy.
+    const auto host = WebHostOf(_order.Url);
+    if (IsBound() && host && host->IsThisMachine()) curl_easy_setopt(_handle, CURLOPT_PROXY, "");
+    // Whoever asks for the head only may well be told of a large body.
+    if (_order.Method != HttpMethod::Head)
+      curl_easy_setopt(_handle, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(_order.LargestBody));
     if (_order.Timeout > 0) {
       const double milliseconds = std::clamp(_order.Timeout * 1000, 1.0, 1e9);
       curl_easy_setopt(_handle, CURLOPT_TIMEOUT_MS, static_cast<long>(milliseconds));
@@ -123,6 +136,8 @@ class Transfer {
     curl_easy_setopt(_handle, CURLOPT_PRIVATE, this);
     curl_easy_setopt(_handle, CURLOPT_ERRORBUFFER, _error);
     curl_easy_setopt(_handle, CURLOPT_HTTPHEADER, _lines.get());
+    curl_easy_setopt(_handle, CURLOPT_PREREQFUNCTION, &CheckAddress);
+    curl_easy_setopt(_handle, CURLOPT_PREREQDATA, this);
     curl_easy_setopt(_handle, CURLOPT_READFUNCTION, &ReadBody);
     curl_easy_setopt(_handle, CURLOPT_READDATA, this);
     curl_easy_setopt(_handle, CURLOPT_SEEKFUNCTION, &SeekBody);
@@ -140,7 +155,16 @@ class Transfer {
     if (result == CURLE_OPERATION_TIMEDOUT) return "Request timeout";
     if (result == CURLE_WRITE_ERROR || result == CURLE_FILESIZE_EXCEEDED)
       return "The reply is too large";
+    if (result == CURLE_ABORTED_BY_CALLBACK) return "The redirect is not safe";
     return *_error ? _error : curl_easy_strerror(result);
+  }
+
+  // Somebody has answered at an address, and is sent nothing yet.
+  static int CheckAddress(Transfer* self, char*, char*, int, int) {
+    const char* address = "";
+    curl_easy_getinfo(self->_handle, CURLINFO_EFFECTIVE_URL, &address);
+    const std::string from = std::exchange(self->_address, address);
+    return MayLeadOn(from, address, self->IsBound()) ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
   }
 
   static std::size_t ReadBody(char* data, std::size_t size, std::size_t count, Transfer* self) {
@@ -165,14 +189,15 @@ class Transfer {
       const std::size_t value = std::min(line.find_first_not_of(" \t", colon + 1), line.size());
       self->_reply.Headers.emplace_back(line.substr(0, colon), line.substr(value));
     }
-    return self->Count(size) ? size : 0;
+    return (self->_headSize += size) <= LargestHead ? size : 0;
   }
 
   static std::size_t TakeBody(const std::uint8_t* data, std::size_t, std::size_t size,
                               Transfer* self) {
-    if (!self->Count(size)) return 0;
-    self->_reply.Body.insert(self->_reply.Body.end(), data, data + size);
-    self->_exchange->DownloadedBytes = self->_reply.Body.size();
+    Bytes& body = self->_reply.Body;
+    if (body.size() + size > self->_order.LargestBody) return 0;
+    body.insert(body.end(), data, data + size);
+    self->_exchange->DownloadedBytes = body.size();
     return size;
   }
 
@@ -186,12 +211,22 @@ class Transfer {
     return 0;
   }
 
-  // False once more has arrived than any reply may hold, whatever length it promised.
-  bool Count(std::size_t size) { return (_received += size) <= HttpRequest::LargestReply; }
+  // False when the body can't be unpacked. One that holds nothing stays as it came.
+  bool Unpack() {
+    const std::string* encoding = FindHeader(_reply.Headers, "Content-Encoding");
+    const bool isPacked = encoding && strcasecmp(encoding->c_str(), "gzip") == 0;
+    if (!_order.Unpack || !isPacked || _reply.Body.empty()) return true;
+    std::optional<Bytes> body = _order.Unpack(_reply.Body, _order.LargestBody);
+    if (body && !body->empty()) _reply.Body = std::move(*body);
+    return body.has_value();
+  }
+
+  static constexpr std::size_t LargestHead = 256 << 10;  // with those of all redirects
 
   CURLM* _network;
   CURL* _handle = curl_easy_init();
   HttpOrder _order;
+  std::string _address = _order.Url;  // where it was led to last
   std::shared_ptr<HttpExchange> _exchange;
   File _body;
   std::uint64_t _bodySize = 0;
@@ -199,27 +234,16 @@ class Transfer {
   char _error[CURL_ERROR_SIZE] = "";
   std::string _statusLine;
   HttpReply _reply;
-  std::uint64_t _received = 0;
+  std::size_t _headSize = 0;
 };
-
-// The path that a file address names; empty when it is none of this machine.
-std::filesystem::path PathOf(const std::string& address) {
-  if (SchemeOf(address).empty()) return address;
-  const std::unique_ptr<CURLU, FreeWith<curl_url_cleanup>> parts(curl_url());
-  char* path = nullptr;
-  if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK ||
-      curl_url_get(parts.get(), CURLUPART_PATH, &path, CURLU_URLDECODE) != CURLUE_OK)
-    return {};
-  const std::unique_ptr<char, FreeWith<curl_free>> owner(path);
-  return path;
-}
 
 HttpReply ReadPackagedFile(const HttpOrder& order) {
   if (order.Method != HttpMethod::Get && order.Method != HttpMethod::Head)
     return {.Error = "A packaged file can only be read"};
-  const std::filesystem::path path = PathOf(order.Url);
+  const std::filesystem::path path =
+      SchemeOf(order.Url).empty() ? order.Url : PathOfFile(order.Url);
   std::error_code error;
-  if (std::filesystem::file_size(path, error) > HttpRequest::LargestReply && !error)
+  if (std::filesystem::file_size(path, error) > order.LargestBody && !error)
     return {.Error = "The reply is too large"};
   auto content = ReadBytes(path);
   if (!content) return {.Error = "Can't read " + order.Url};

@@ -10,6 +10,7 @@
 #include "puzzle/save/db_provider.h"
 #include "puzzle/save/i_save_manager.h"
 #include "services/session/lumo_app_controller.h"
+#include "ui/kit/lumo_popup_controller.h"
 
 namespace menus {
 namespace {
@@ -21,13 +22,8 @@ constexpr double TimeoutSeconds = 60;
 
 // Nobody between here and there may read it.
 bool IsSafe(const std::string& address) {
-  if (engine::SchemeOf(address) == "https") return true;
-  for (const char* here : {"http://127.0.0.1", "http://localhost", "http://[::1]"})
-    if (address.starts_with(here)) {
-      const char next = (address + "/")[std::string_view(here).size()];
-      return next == ':' || next == '/';
-    }
-  return false;
+  const auto host = engine::WebHostOf(address);
+  return host && (host->Scheme == "https" || host->IsThisMachine());
 }
 
 std::filesystem::path CopyFolder() { return engine::Folders::Get().Cache / "support"; }
@@ -57,8 +53,23 @@ void SupportUpload::Initialize(ui::IWindowsManager& windows, std::string address
   if (!_address.empty() && !_address.ends_with('/')) _address += '/';
 }
 
-void SupportUpload::Begin() {
+// The back key and Return mean the first button, too.
+void SupportUpload::Ask() {
   if (_address.empty() || _isRunning) return;
+  const auto close = [this] { _windows->Back(); };
+  const auto send = [this] {
+    _windows->Back();
+    Begin();
+  };
+  _windows->Open<ui::LumoPopupController>(ui::LumoPopupData{"upload_question_title",
+                                                            "upload_question_text",
+                                                            puzzle::WindowsId::UploadQuestion,
+                                                            {"common_cancel", close},
+                                                            {{"upload_question_send", send}}},
+                                          true);
+}
+
+void SupportUpload::Begin() {
   Service<puzzle::ISaveManager>().Flush();
   engine::Preferences::Get().Save();
   if (std::vector<File> files = FindFiles(); !files.empty()) Start(Send(std::move(files)));
@@ -84,6 +95,7 @@ engine::Routine SupportUpload::Send(std::vector<File> files) {
     const auto size = std::filesystem::file_size(file.Path);
     HttpRequest request(engine::HttpMethod::Put, _address + file.Name);
     request.SetTimeout(TimeoutSeconds);
+    request.BindToHost();
     request.SetHeader("x-lumo-kaid", app.Kaid());
     request.SetHeader("x-lumo-kuid", app.Kuid());
     request.SetHeader("x-lumo-file-size", std::to_string(size));

@@ -7,12 +7,13 @@
 namespace menus {
 
 // Sends the player's saved games to support, when he opens the link that support has given him.
-// Where to is said by the game's own settings and by nothing else; without an address nothing is
-// sent. All that is sent at a time shares one window, which shows how far it is.
+// Any page can open it too, so he is asked first. Where to is said by the game's own settings and
+// by nothing else; without an address nothing is sent. All that is sent at a time shares one
+// window, which shows how far it is.
 class SupportUpload : public engine::Component {
  public:
   void Initialize(ui::IWindowsManager& windows, std::string address);
-  void Begin();
+  void Ask();
   bool IsRunning() const { return _isRunning; }
 
  private:
@@ -20,6 +21,7 @@ class SupportUpload : public engine::Component {
     std::filesystem::path Path;
     std::string Name;
   };
+  void Begin();
   std::vector<File> FindFiles() const;
   engine::Routine Send(std::vector<File> files);
 

@@ -44,6 +44,7 @@ inline constexpr const char* StatisticsFilter = "statistics_filter";
 inline constexpr const char* StatisticsReset = "statistics_reset";
 inline constexpr const char* DataTransfer = "data_transfer_popup";
 inline constexpr const char* UploadFileWindow = "upload_file_popup";
+inline constexpr const char* UploadQuestion = "upload_question_popup";
 inline constexpr const char* NoInternetPopup = "no_internet_popup";
 inline constexpr const char* AdWarning = "ad_warning_screen";
 inline constexpr const char* FastModePopup = "fast_mode_popup";

@@ -18,7 +18,7 @@ struct SudokuUtilsPlugin : Plugin {
 // Opens the pages of support in the browser. Nobody writes to the player there.
 struct EngineUtilsPlugin : Plugin {
   explicit EngineUtilsPlugin(const OnlineSettings& settings);
-  // The link that the program was started with, until somebody has taken it.
+  // The link that the program was started with, also while it ran, until somebody has taken it.
   static inline std::string DeepLink;
 };
 
