@@ -35,8 +35,8 @@ void AwardsScreen::OnSubscribe() {
   _view->Challenges().Clicked.Add(WhileSubscribed(),
                                   [this](const AwardChallenge& cup) { OpenMonth(cup); });
   if (auto* viewer = _view->Viewer()) {
-    viewer->DragStarted.Add(WhileSubscribed(), [this] { ShowNeighbours(); });
-    viewer->PageRequested.Add(WhileSubscribed(), [this](int page) {
+    viewer->BeginDrag.Add(WhileSubscribed(), [this] { ShowNeighbours(); });
+    viewer->Swiped.Add(WhileSubscribed(), [this](int page) {
       ui::PlaybackController::Get().PlaySound(ui::SoundType::Button);
       Select(page == 0 ? AwardsTabType::Challenges : AwardsTabType::Events);
     });

@@ -63,7 +63,7 @@ void AwardsScreenView::ShowTab(AwardsTabType tab, bool animated) {
     if (other != tab && !viewer) Page(other).OnHide();
   }
   Page(tab).OnShow(animated && !viewer);
-  if (viewer) viewer->ShowPage(tab == AwardsTabType::Events, animated);
+  if (viewer) viewer->SetPage(tab == AwardsTabType::Events, animated);
   if (_cupsRing) _cupsRing->Owner().SetActive(tab == AwardsTabType::Challenges);
 }
 

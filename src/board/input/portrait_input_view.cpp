@@ -4,18 +4,18 @@ namespace board {
 
 void PortraitInputView::OnCreate() {
   InputViewBase::OnCreate();
-  _scrollRect->Changed.Add<&PortraitInputView::OnPagesMoved>(this);
-  _scrollRect->BeginDrag.Add<&PortraitInputView::OnPageTurning>(this);
-  _scrollRect->Snapped.Add<&PortraitInputView::OnPageTurned>(this);
+  _scrollRect->BeginDrag.Add<&PortraitInputView::OnPagesMove>(this);
+  _scrollRect->PageChanged.Add(this, [this](int) { OnPagesMove(); });
+  _scrollRect->PageChangeEnded.Add<&PortraitInputView::OnPageTurned>(this);
   _pagination->IndexChangedByClick.Add<&PortraitInputView::TurnTo>(this);
 }
 
 void PortraitInputView::LayOutNumbers(int count) {
   _pagesCount = FillChunks(count, _numbersChunkSize);
   for (NumberButton* button : NumberButtons()) button->DragTarget = _scrollRect.Get();
-  _scrollRect->Refresh();
   _scrollRect->SetEnabled(_pagesCount > 1);
   _pagination->Initialize(_pagesCount, 0);
+  _scrollRect->SetPage(_pagination->Index());
 }
 
 void PortraitInputView::ShowUsable(bool isUsable) {
@@ -25,17 +25,14 @@ void PortraitInputView::ShowUsable(bool isUsable) {
 
 // Pages -----------------------------------------------------------------------------------------
 
-void PortraitInputView::OnPagesMoved(engine::Vec2) {
-  if (Model() && _pagesCount > 1) Model()->ResetLongPress.Raise();
-}
-
-void PortraitInputView::OnPageTurning() {
+void PortraitInputView::OnPagesMove() {
+  if (Model()) Model()->ResetLongPress.Raise();
   if (_gradients) _gradients->SetActive(true);
 }
 
-void PortraitInputView::OnPageTurned() {
+void PortraitInputView::OnPageTurned(int page) {
   if (_gradients) _gradients->SetActive(false);
-  if (_pagesCount > 1) _pagination->SetIndex(_scrollRect->NearestItem());
+  _pagination->SetIndex(page);
 }
 
 // A finger that was moving a page is gone.

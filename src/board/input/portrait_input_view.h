@@ -16,10 +16,9 @@ class PortraitInputView : public InputViewBase {
   void ShowUsable(bool isUsable) override;
 
  private:
-  void OnPagesMoved(engine::Vec2);
-  void OnPageTurning();
-  void OnPageTurned();
-  void TurnTo(int page) { _scrollRect->GlideTo(page); }
+  void OnPagesMove();
+  void OnPageTurned(int page);
+  void TurnTo(int page) { _scrollRect->SetPage(page, true); }
 
   engine::Ref<ui::SnappedScrollRect> _scrollRect;
   engine::Ref<ui::Pagination> _pagination;

@@ -39,7 +39,6 @@ void StatisticsWindowController::OnInit() {
     MakePage(difficulty);
   if (Service<daily_challenge::ISudokuDcController>().HasCalendar())
     MakePage(LevelDifficulty::Undefined);
-  _pages->LayOut();
   _tabs->Changed.Add(this, [this](engine::Vec2) { ShowEdges(); });
   _filterButton->Owner().SetActive(
       Service<services::AppSpecificAbTestController>().NeedShowFilter());
@@ -136,7 +135,7 @@ void StatisticsWindowController::OnSubscribe() {
     BackBy([this] { OnClose(); }, _closeButton);
   _pages->PageChanged.Add(WhileSubscribed(), [this](int page) { OnPageChanged(page); });
   _pages->Swiped.Add(WhileSubscribed(),
-                     [] { ui::PlaybackController::Get().PlaySound(ui::SoundType::Button); });
+                     [](int) { ui::PlaybackController::Get().PlaySound(ui::SoundType::Button); });
   _filterButton->Clicked.Add(WhileSubscribed(), [this] { OnFilter(); });
   _tabBar->SetButtons(Service<TabBarTabsProvider>().GetTabs(), TabBarButtonType::Statistic);
   _tabBar->SoundRequested.Add(WhileSubscribed(), [] {

@@ -41,7 +41,7 @@ class StatisticsWindowController : public ui::AbstractWindowViewController,
   void MakePage(puzzle::LevelDifficulty difficulty);
   StatisticsPageData Count(puzzle::LevelDifficulty difficulty) const;
   void RefreshAll();
-  puzzle::LevelDifficulty Difficulty() const { return _difficulties.at(_pages->Page()); }
+  puzzle::LevelDifficulty Difficulty() const { return _difficulties.at(_pages->CurrentPage()); }
   puzzle::GameType GameType() const;
   void ShowTab(int page, bool animate);
   void ShowEdges();

@@ -10,11 +10,10 @@ namespace {
 class PagingTest : public engine::TestScreen {
  protected:
   // Slides of 100 behind a window of 100.
-  engine::Node& MakeRow(const std::string& scroller, const std::string& onRow, int slides) {
-    std::string text = R"(<node id="area" at="bottom-left" size="100">)" + scroller +
+  engine::Node& MakeRow(const std::string& pager, int slides) {
+    std::string text = R"(<node id="area" at="bottom-left" size="100">)" + pager +
                        R"(<node id="row" at="left" size="0 100"><HorizontalGroup/>
-                          <SizeFitter width="Preferred"/>)" +
-                       onRow;
+                          <SizeFitter width="Preferred"/>)";
     for (int i = 0; i < slides; ++i)
       text += R"(<node><LayoutElement preferred="100 100"/><ScrollSnapSlide/></node>)";
     std::string error;
@@ -33,9 +32,7 @@ class PagingTest : public engine::TestScreen {
 };
 
 TEST_F(PagingTest, ARowTurnsByOneSlideAfterEachDrag) {
-  const std::string scroller =
-      R"(<ScrollView content="row" isHorizontal="true" isVertical="false" hasInertia="false"/><DragListener/>)";
-  engine::Node& area = MakeRow(scroller, R"(<ScrollSnap dragListener="area"/>)", 3);
+  engine::Node& area = MakeRow(R"(<ScrollSnap content="row"/>)", 3);
   const engine::Node& row = *area.Find("row");
   struct {
     float Way, Place;
@@ -49,33 +46,45 @@ TEST_F(PagingTest, ARowTurnsByOneSlideAfterEachDrag) {
   area.SetSize({300, 100});
   Frame();
   Swipe(-30);
-  EXPECT_EQ(snap.CurrentSlideIndex(), 1);
+  EXPECT_EQ(snap.CurrentPage(), 1);
+  area.SetSize({340, 100});
+  Frame();
+  EXPECT_EQ(row.Position().X, 20) << "in the middle";
 }
 
 TEST_F(PagingTest, ARowGlidesToTheNearestItem) {
-  engine::Node& area = MakeRow(
-      R"(<SnappedScrollRect content="row" isHorizontal="true" isVertical="false"/>)", "", 5);
-  auto& view = *area.Get<ui::SnappedScrollRect>();
-  int snapped = 0;
-  view.Snapped.Add(&view, [&] { ++snapped; });
-  engine::Pointer pointer;
+  engine::Node& area = MakeRow(R"(<SnappedScrollRect content="row"/>)", 5);
+  auto& pages = *area.Get<ui::SnappedScrollRect>();
+  int rested = 0;
+  pages.PageChangeEnded.Add(&pages, [&](int) { ++rested; });
+  const auto pull = [&](float way) {
+    engine::Pointer finger;
+    finger.Delta = {way, 0};
+    pages.OnBeginDrag(finger);
+    pages.OnDrag(finger);
+    pages.OnEndDrag(finger);
+  };
 
-  view.SetNormalizedPosition({0.3f, 0});
-  view.OnBeginDrag(pointer);
-  view.OnEndDrag(pointer);
+  pages.SetPage(1);
+  pull(-20);
   Frames(10);
-  EXPECT_EQ(snapped, 0);
+  EXPECT_EQ(rested, 0);
   Frames(4);
-  EXPECT_EQ(snapped, 1) << "a fifth of an item's way takes a fifth of a second";
-  EXPECT_FLOAT_EQ(view.NormalizedPosition().X, 0.25f);
+  EXPECT_EQ(rested, 1) << "a fifth of an item's way takes a fifth of a second";
+  EXPECT_FLOAT_EQ(area.Find("row")->Position().X, -100);
+  // From half way to the one with the even number.
+  pull(-50);
+  Frames(60);
+  EXPECT_EQ(pages.CurrentPage(), 2);
+  pull(-50);
+  Frames(60);
+  EXPECT_EQ(pages.CurrentPage(), 2);
 
   // With a single item there is nowhere to go.
-  for (int i = 1; i < 5; ++i) view.Content().Children()[i]->SetActive(false);
-  view.Refresh();
-  Frame();
-  view.GlideTo(3);
-  Frames(10);
-  EXPECT_EQ(view.NormalizedPosition().X, 0);
+  for (int i = 1; i < 5; ++i) area.Find("row")->Children()[i]->SetActive(false);
+  pages.SetPage(3, true);
+  Frames(70);
+  EXPECT_EQ(area.Find("row")->Position().X, 0);
 }
 
 TEST_F(PagingTest, EveryDotAnswersForItsPage) {

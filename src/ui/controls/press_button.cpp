@@ -48,12 +48,14 @@ void PressButton::OnPointerExit(engine::Pointer& pointer) {
 void PressButton::OnDrag(engine::Pointer& pointer) {
   if (!_isExit || !DragTarget || !DragTarget->IsActive()) return;
   EndPress();
-  if (!std::exchange(_isDrag, true)) DragTarget->OnBeginDrag(pointer);
-  DragTarget->OnDrag(pointer);
+  auto& list = dynamic_cast<engine::DragListener&>(*DragTarget);
+  if (!std::exchange(_isDrag, true)) list.OnBeginDrag(pointer);
+  list.OnDrag(pointer);
 }
 
 void PressButton::OnEndDrag(engine::Pointer& pointer) {
-  if (std::exchange(_isDrag, false) && DragTarget) DragTarget->OnEndDrag(pointer);
+  if (std::exchange(_isDrag, false) && DragTarget)
+    dynamic_cast<engine::DragListener&>(*DragTarget).OnEndDrag(pointer);
 }
 
 void PressButton::OnKey(const std::string& key) {

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/base/event.h"
-#include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/controls/selectable.h"
 
 namespace ui {
@@ -19,7 +18,7 @@ class PressButton : public engine::Selectable, public engine::DragListener {
   engine::Event<> Released;  // after every touch
 
   // A finger that slides off the button goes on to drag this, and does not click.
-  engine::Ref<engine::ScrollView> DragTarget;
+  engine::Ref<engine::Component> DragTarget;
 
   bool LongPressEnabled() const { return longPressEnabled; }
   void SetLongPressEnabled(bool isEnabled) { longPressEnabled = isEnabled; }

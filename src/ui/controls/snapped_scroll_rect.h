@@ -1,34 +1,24 @@
 #pragma once
-#include "engine/ui/controls/scroll_view.h"
+#include "engine/base/math.h"
+#include "ui/controls/pager.h"
 
 namespace ui {
 
-// A scroll view over a row of equal items, each as wide as the window: it glides to the nearest one
-// when the finger lets go. A way of one item takes a second.
-class SnappedScrollRect : public engine::ScrollView {
+// Glides to the nearest page when the finger lets go. A way of one page takes a second.
+class SnappedScrollRect : public Pager {
  public:
-  engine::Event<> BeginDrag;
-  engine::Event<> EndDrag;  // the finger is off; the glide begins
-  engine::Event<> Snapped;  // it has come to rest
-
-  // Counts the items; those that are hidden take no room.
-  void Refresh();
-
-  int NearestItem() const;
-  void GlideTo(int item);
-
-  void OnBeginDrag(engine::Pointer& pointer) override;
-  void OnEndDrag(engine::Pointer& pointer) override;
-  void OnStart() override { Refresh(); }
+  SnappedScrollRect() {
+    duration = 1;
+    isSteady = true;
+  }
 
  private:
-  float Step() const { return 1.0f / static_cast<float>(std::max(_itemsCount - 1, 1)); }
-
-  int _itemsCount = 0;
-  engine::Tween _anim;
+  int PageAfterPull(float, float) const override {
+    return static_cast<int>(engine::RoundHalfEven(Place()));
+  }
 
  public:
-  using Described = engine::Extends<ScrollView>;
+  using Described = engine::Extends<Pager>;
 };
 inline const bool SnappedScrollRectKnown = engine::Know<SnappedScrollRect>();
 

@@ -1,19 +1,16 @@
 #include "ui/kit/slided_pop_up_vc.h"
 
-#include <algorithm>
-
 #include "ui/sound/playback_controller.h"
 
 namespace ui {
 
-void SlidedPopUp::OnCreate() { _slides->SlideChanged.Add<&SlidedPopUp::OnSlideChanged>(this); }
+void SlidedPopUp::OnCreate() { _pager->PageChanged.Add<&SlidedPopUp::OnSlideChanged>(this); }
 
 void SlidedPopUp::ShowLogic(Action onComplete) {
   MakePages();
-  const int page = std::clamp(Listed().CurrentPage, 0, std::max(PagesCount() - 1, 0));
-  _slides->ShowSlide(page);
-  _dots->Initialize(PagesCount(), page);
-  ShowPlace(page);
+  _pager->SetPage(Listed().CurrentPage);
+  _dots->Initialize(_pager->PagesCount(), _pager->CurrentPage());
+  ShowPlace(_pager->CurrentPage());
   AbstractWindowViewController::ShowLogic(std::move(onComplete));
 }
 
@@ -26,7 +23,7 @@ void SlidedPopUp::MakePages() {
     if (node) {
       node->MoveLast();
     } else if (const engine::Template* made = page.Get()) {
-      node = made->Instantiate(&_slides->Owner());
+      node = made->Instantiate(&_pager->Content());
       node->Add<ScrollSnapSlide>();
     }
   }
@@ -40,17 +37,18 @@ void SlidedPopUp::OnSubscribe() {
 }
 
 void SlidedPopUp::OnEscape() {
-  if (_slides->CurrentSlideIndex() == 0) OnFirstPageEscape();
-  _slides->MoveToPreviousSlide();
+  if (_pager->CurrentPage() == 0) OnFirstPageEscape();
+  _pager->MoveToPreviousSlide();
 }
 
 void SlidedPopUp::OnActiveButtonPressed() {
-  if (_slides->CurrentSlideIndex() + 1 < PagesCount()) return _slides->MoveToNextSlide();
+  if (_pager->CurrentPage() + 1 < _pager->PagesCount()) return _pager->MoveToNextSlide();
   RequestButtonSound();
   ClosePopUp();
 }
 
-void SlidedPopUp::OnSlideChanged(int page, int before) {
+void SlidedPopUp::OnSlideChanged(int page) {
+  const int before = _dots->Index();
   RequestButtonSound();
   ShowPlace(page);
   SendOnBoardingStep(page + 1, before + 1);
@@ -58,7 +56,7 @@ void SlidedPopUp::OnSlideChanged(int page, int before) {
 
 void SlidedPopUp::ShowPlace(int page) {
   _dots->SetIndex(page);
-  const bool isLast = page + 1 == PagesCount();
+  const bool isLast = page + 1 == _pager->PagesCount();
   _activeButton->Owner().GetInChildren<engine::Text>()->SetKey(isLast ? _okTextKey : _nextTextKey);
 }
 

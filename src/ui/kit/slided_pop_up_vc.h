@@ -40,23 +40,22 @@ class SlidedPopUp : public AbstractWindowViewController {
 
  private:
   virtual const PagesSettings& Listed() const = 0;
-  int PagesCount() const { return static_cast<int>(_slides->GetSlides().size()); }
   void MakePages();
   void ShowPlace(int page);
   void OnEscape();
-  void OnSlideChanged(int page, int before);
+  void OnSlideChanged(int page);
   void OnActiveButtonPressed();
 
   engine::Ref<engine::Button> _activeButton;
   std::string _nextTextKey, _okTextKey;  // what it says before the last page, and there
-  engine::Ref<ScrollSnap> _slides;
+  engine::Ref<ScrollSnap> _pager;
   engine::Ref<Pagination> _dots;
   std::map<int, engine::Ref<engine::Node>> _activePages;
 
  public:
   using Described = engine::Extends<AbstractWindowViewController, &SlidedPopUp::_activeButton,
                                     &SlidedPopUp::_nextTextKey, &SlidedPopUp::_okTextKey,
-                                    &SlidedPopUp::_slides, &SlidedPopUp::_dots>;
+                                    &SlidedPopUp::_pager, &SlidedPopUp::_dots>;
 };
 
 // Base of pop-ups that show one page after the other: the player swipes, or taps the one button.

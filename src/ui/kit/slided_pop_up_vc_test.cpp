@@ -45,7 +45,7 @@ class SlidedPopUpTest : public WindowsTest {
     Frames(25);
   }
   void Swipe(engine::Vec2 way) {
-    const engine::Vec2 start = popup->Find("_pages")->WorldBounds().Center();
+    const engine::Vec2 start = popup->Find("_pager")->WorldBounds().Center();
     engine::Input::Get().Press(1, start);
     Slide(start, start + way);
     engine::Input::Get().Release(1, start + way);

@@ -30,14 +30,13 @@ void Spring(float& place, float& velocity, float goal, float restSeconds, float 
   velocity = 0;
 }
 
-// The further it is pulled beyond its end, the less it follows.
+}  // namespace
+
 float Rubber(float way, float room) {
   if (room <= 0) return 0;
   const float followed = (1 - 1 / (std::abs(way) * 0.55f / room + 1)) * room;
   return std::copysign(followed, way);
 }
-
-}  // namespace
 
 // Places ----------------------------------------------------------------------------------------
 
@@ -142,7 +141,6 @@ void ScrollView::OnEndDrag(Pointer& pointer) {
   if (_handedTo) dynamic_cast<DragListener&>(*_handedTo).OnEndDrag(pointer);
   _handedTo = {};
   _isDragged = false;
-  if (!hasInertia) _velocity = {};
 }
 
 void ScrollView::OnDisable() {

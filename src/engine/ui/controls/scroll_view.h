@@ -74,7 +74,6 @@ class ScrollView : public Component, public TouchTarget, public DragListener, pu
   bool isHorizontal = false;
   bool isVertical = true;
   float elasticity = 0.1f;  // seconds to spring back
-  bool hasInertia = true;
   float slowdown = 0.135f;  // part of the velocity that is left after a second
   float wheelStep = 48;     // canvas units a notch
 
@@ -89,10 +88,14 @@ class ScrollView : public Component, public TouchTarget, public DragListener, pu
  public:
   using Described = Fields<&ScrollView::_content, &ScrollView::isHorizontal,
                            &ScrollView::isVertical, &ScrollView::edge, &ScrollView::elasticity,
-                           &ScrollView::hasInertia, &ScrollView::slowdown, &ScrollView::wheelStep>;
+                           &ScrollView::slowdown, &ScrollView::wheelStep>;
 };
 inline const bool ScrollViewKnown = Know<ScrollView>();
 
 Tween ScrollTo(ScrollView& view, Vec2 normalizedPosition, float seconds);
+
+// How far a content comes with a finger that pulls it this far beyond its end: the further, the
+// less. The room is the length of its window.
+float Rubber(float way, float room);
 
 }  // namespace engine
