@@ -77,14 +77,15 @@ void SudokuProjectContext::MakeServices() {
 void SudokuProjectContext::MakeModules() {
   menus::InstallRewards(*this);
   InstallAbsentModules();
-  puzzle::InstallPlay(*this);
   InstallSleep();
+  puzzle::InstallPlay(*this);
   menus::Install(*this);
   daily_challenge::Install(*this);
   awards::Install(*this);
   stats::InstallTrends(*this);
   stats::InstallStatistics(*this);
   game_screen::Install(*this);
+  Service<puzzle::StartLevelController>().PreparingFailed.Add(this, Notice::ShowNoLevels);
   Service<services::LumoUtils>().RequestPermissionForNotifications();
   _isReady = true;
   Ready.Raise();
@@ -135,7 +136,6 @@ void SudokuProjectContext::InstallSleep() {
       Service<services::ILumoAppController>(), Service<services::IConfigController>(),
       Service<core::IDataProvider>()));
   Bind<ISleepController>(&sleep);
-  Service<puzzle::StartLevelController>().PreparingFailed.Add(this, Notice::ShowNoLevels);
 }
 
 }  // namespace app

@@ -79,10 +79,11 @@ T* ProjectContext::GetInstance() {
   return project._managers.Find<T>();
 }
 
-// The same for a service that is always there.
+// The same for a service that is always there. Asked for too early, it is an exception.
 template <class T>
 T& Service() {
-  return *ProjectContext::GetInstance<T>();
+  if (T* service = ProjectContext::GetInstance<T>()) return *service;
+  ServiceMap::ThrowMissing(typeid(T));
 }
 
 }  // namespace core

@@ -42,6 +42,10 @@ class ServiceMap {
     return found == _services.end() ? nullptr : static_cast<T*>(found->second);
   }
 
+  [[noreturn]] static void ThrowMissing(const std::type_info& type) {
+    throw std::logic_error(engine::ShortName(type) + " is not there yet");
+  }
+
   void Clear() {
     _services.clear();
     while (!_owned.empty()) _owned.pop_back();

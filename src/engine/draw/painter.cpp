@@ -17,6 +17,7 @@ void Painter::Begin(Vec2 pixels, float pixelsPerUnit) {
   _vertices.clear();
   _indices.clear();
   _batches.clear();
+  _ownPages.clear();
   _opacities = {1};
   _transforms = {{pixelsPerUnit, 0, 0, -pixelsPerUnit, 0, pixels.Y}};
   _motion = {};

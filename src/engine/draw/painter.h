@@ -64,6 +64,8 @@ class Painter {
               float pixelsPerUnitMultiplier = 1);
   void Filled(const Sprite& sprite, const Rect& rect, const FillPart& part,
               const Color& tint = White);
+  // A page of one's own, whose pixels may be others in each picture.
+  void Pixels(const std::shared_ptr<AtlasPage>& page, const Rect& rect, const Color& tint = White);
   void Text(const TextLayout& text, Vec2 topLeft, const Color& tint = White);
 
   // In force until the matching Pop; nested ones add up.
@@ -143,6 +145,7 @@ class Painter {
   Pixel Faded(const Color& color) const;
 
   std::shared_ptr<Atlas> _atlas;
+  std::vector<std::shared_ptr<AtlasPage>> _ownPages;  // needed as long as this picture is
   std::vector<Vertex> _vertices;
   std::vector<int> _indices;
   std::vector<DrawBatch> _batches;

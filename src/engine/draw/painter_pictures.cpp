@@ -112,6 +112,16 @@ void Painter::DrawPicture(const Sprite& sprite, const PixelFrame& frame, const B
          {std::min(to.X, float(part.Right()) / width), std::min(to.Y, 1 - float(part.Y) / height)});
 }
 
+void Painter::Pixels(const std::shared_ptr<AtlasPage>& page, const Rect& rect, const Color& tint) {
+  const Brush brush(tint, Opacity());
+  const PixelFrame frame = FrameOf(rect);
+  const int width = page->Image.Width, height = page->Image.Height;
+  if (brush.IsClear() || std::min(width, height) < 2 || IsOutOfSight(frame)) return;
+  _ownPages.push_back(page);
+  Cell(frame, {page.get(), 0, 0, width, height}, brush, {0, frame.Width, 0, float(width)},
+       {0, frame.Height, float(height), 0});
+}
+
 void Painter::Sliced(const Sprite& sprite, const Rect& rect, const Color& tint,
                      float pixelsPerUnitMultiplier) {
   const Brush brush(tint, Opacity());

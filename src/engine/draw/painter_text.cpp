@@ -89,6 +89,12 @@ Letter PutTogether(Atlas& atlas, const std::vector<Letter>& letters) {
 void Painter::Text(const TextLayout& text, Vec2 topLeft, const Color& tint) {
   const float density = Fineness();
   if (density <= 0 || tint.A * Opacity() <= 0) return;
+  for (const TextLayout::Ground& ground : text.Grounds()) {
+    const Color color = ground.Color.Get();
+    const Vec2 corner = topLeft + ground.Area.Min();
+    RoundedRect({corner.X, corner.Y, ground.Area.Width, ground.Area.Height}, ground.Radius,
+                color.WithAlpha(color.A * tint.A));
+  }
   // Letters that are as wide as they are high stand on whole pixels, at least from each other.
   // Others are stretched.
   PixelFrame frame = FrameOf({topLeft.X, topLeft.Y, 1, 1});

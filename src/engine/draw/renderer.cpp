@@ -123,6 +123,10 @@ Image8 Renderer::Read() {
 }
 
 Image8 Renderer::Draw(Node& node, int width, int height) {
+  return ToImage(DrawPixels(node, width, height));
+}
+
+Bitmap Renderer::DrawPixels(Node& node, int width, int height) {
   const Rect rect = node.LocalRect();
   if (width <= 0 || height <= 0 || rect.Width <= 0 || rect.Height <= 0) return {};
   Painter painter(_painter->GetAtlas());
@@ -133,7 +137,7 @@ Image8 Renderer::Draw(Node& node, int width, int height) {
   painter.Finish();
   Bitmap picture(width, height);
   DrawInMemory(painter, picture);
-  return ToImage(picture);
+  return picture;
 }
 
 bool WritePng(const Image8& image, const std::string& path) {

@@ -13,6 +13,7 @@ namespace engine {
 class Node;
 class Painter;
 class WindowCanvas;
+struct Bitmap;
 
 // A finished picture in plain colours, four bytes a pixel, rows from the top.
 struct Image8 {
@@ -38,6 +39,7 @@ class Renderer {
   // One node and all below it by itself, filling the picture; also a node that is not active in the
   // world. The picture stays as it is when the node changes.
   Image8 Draw(Node& node, int width, int height);
+  Bitmap DrawPixels(Node& node, int width, int height);  // the same, to be drawn again
 
   struct Statistics {
     int DrawCalls = 0;

@@ -12,10 +12,14 @@ void KitControls::OnInit(IWindowsManager*) {
   _periods->Init({{"Week"}, {"Month"}, {"Year"}, {"All"}}, 1);
   _awards->Init({{"Cups"}, {"Events", "2"}}, 0);
   _filter->Init({{"7 days"}, {"30 days"}, {"6 months"}, {"All time"}}, 0);
-  for (SegmentedControls* segments : {_days.Get(), _periods.Get(), _awards.Get(), _filter.Get()})
+  _seasons->Init({{"Spring"}, {"Summer", "3"}, {"Autumn"}, {"Winter", "1"}}, 1);
+  _seasons->SetControlsItemState(2, false);
+  for (SegmentedControls* segments :
+       {_days.Get(), _periods.Get(), _awards.Get(), _filter.Get(), _seasons.Get()})
     segments->Clicked.Add(this, [segments](int tab) { segments->SelectControl(tab, true); });
   _share->SetProgress(0.42f);
   _counter->Play(60, 0);
+  _pictureButton->Clicked.Add(this, [this] { _pictured->RenderForSeconds(2, true); });
 }
 
 // Messages --------------------------------------------------------------------------------------

@@ -5,6 +5,7 @@
 #include "ui/kit/progress_bar_animation.h"
 #include "ui/kit/segmented_controls.h"
 #include "ui/kit/toast_controller.h"
+#include "ui/layout/raw_image_utils.h"
 #include "ui/windows/i_windows_manager.h"
 
 namespace ui::gallery {
@@ -20,12 +21,15 @@ class KitControls : public KitPage {
  private:
   engine::Ref<RoundedProgressBar> _share;
   engine::Ref<ProgressBarAnimation> _counter;
-  engine::Ref<SegmentedControls> _days, _periods, _awards, _filter;
+  engine::Ref<SegmentedControls> _days, _periods, _awards, _filter, _seasons;
+  engine::Ref<engine::Button> _pictureButton;
+  engine::Ref<RawImageUtils> _pictured;
 
  public:
   using Described =
       engine::Fields<&KitControls::_share, &KitControls::_counter, &KitControls::_days,
-                     &KitControls::_periods, &KitControls::_awards, &KitControls::_filter>;
+                     &KitControls::_periods, &KitControls::_awards, &KitControls::_filter,
+                     &KitControls::_seasons, &KitControls::_pictureButton, &KitControls::_pictured>;
 };
 inline const bool KitControlsKnown = engine::Know<KitControls>();
 

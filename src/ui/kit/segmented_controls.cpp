@@ -1,5 +1,8 @@
 #include "ui/kit/segmented_controls.h"
 
+#include "engine/ui/graphics/box.h"
+#include "ui/localization/localized.h"
+
 namespace ui {
 namespace {
 
@@ -19,6 +22,17 @@ void SegmentedControlsItem::SetTitle(std::string_view title) {
 void SegmentedControlsItem::SetBadge(std::string_view value) {
   _badge->SetText(value);
   _badge->Owner().SetActive(!value.empty());
+}
+
+void SegmentedControlsItem::SetColors(const SegmentedControlsColorSetup& colors) {
+  const auto set = [](engine::Graphic* graphic, const std::optional<engine::Paint>& paint) {
+    if (graphic && paint) graphic->SetPaint(*paint);
+  };
+  set(_separator.Get(), colors.SeparatorColor);
+  set(_selectedText.Get(), colors.TextSelectedColor);
+  set(_deselectedText.Get(), colors.TextDeselectedColor);
+  set(_badge->Owner().Get<engine::Box>(), colors.BadgeColor);
+  set(_badge.Get(), colors.BadgeTextColor);
 }
 
 void SegmentedControlsItem::Show(bool isSelected, bool isSeparated, float seconds) {
@@ -44,16 +58,16 @@ void SegmentedControls::Init(const std::vector<Segment>& segments, int selection
     if (i >= segments.size()) continue;
     _items[i]->SetTitle(segments[i].Title);
     _items[i]->SetBadge(segments[i].Badge);
-    _items[i]->Show(false, i > 0, 0);
   }
-  _selectedIndex = -1;
-  _selection->SetActive(false);
-  SelectControl(selection, false);
+  _selectedIndex = IsTab(selection) ? selection : -1;
+  ShowTabs(0);
+  PlaceMarker();
 }
 
 void SegmentedControls::MakeItem() {
   const int index = static_cast<int>(_items.size());
   auto* item = _itemTemplate.Get()->Instantiate<SegmentedControlsItem>(_itemParent.Get());
+  item->SetColors(_colorSetup);
   item->Clicked.Add(this, [this, index] { Clicked.Raise(index); });
   item->Resized.Add<&SegmentedControls::PlaceMarker>(this);
   _items.push_back(item);
@@ -61,17 +75,36 @@ void SegmentedControls::MakeItem() {
 
 void SegmentedControls::SelectControl(int index, bool animated) {
   if (!IsTab(index) || index == _selectedIndex) return;
-  const float seconds = animated && _selectedIndex >= 0 ? _changeSelectionDuration : 0;
+  const float seconds = animated && _selection->IsActiveSelf() ? _changeSelectionDuration : 0;
   _selectedIndex = index;
-  _selection->SetActive(true);
-  // There is no line beside the marker.
-  for (int i = 0; i < _count; ++i)
-    _items[i]->Show(i == index, i > 0 && i != index && i != index + 1, seconds);
+  ShowTabs(seconds);
   MoveMarker(seconds);
+}
+
+// There is a line between any two, but none beside the marker.
+void SegmentedControls::ShowTabs(float seconds) {
+  int before = -1;
+  for (int i = 0; i < _count; ++i) {
+    if (!_items[i]->Owner().IsActiveSelf()) continue;
+    const bool isSelected = i == _selectedIndex;
+    _items[i]->Show(isSelected, before >= 0 && before != _selectedIndex && !isSelected, seconds);
+    before = i;
+  }
+  _selection->SetActive(_selectedIndex >= 0 && _items[_selectedIndex]->Owner().IsActiveSelf());
+}
+
+void SegmentedControls::SetControlsItemState(int index, bool isOn) {
+  if (!IsTab(index)) return;
+  _items[index]->Owner().SetActive(isOn);
+  ShowTabs(0);
 }
 
 void SegmentedControls::SetControlBadge(int index, std::string_view value) {
   if (IsTab(index)) _items[index]->SetBadge(value);
+}
+
+void SegmentedControls::SetControlsItemCount(int index, int count) {
+  SetControlBadge(index, count == 0 ? "" : Localized(count));
 }
 
 // The marker is anchored to the part of the row that its tab takes.

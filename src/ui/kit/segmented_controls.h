@@ -5,12 +5,26 @@
 
 namespace ui {
 
+// Colours of a control's own. What is left out stays as the template of its tabs has it.
+struct SegmentedControlsColorSetup {
+  std::optional<engine::Paint> SeparatorColor, TextSelectedColor, TextDeselectedColor;
+  std::optional<engine::Paint> BadgeColor, BadgeTextColor;
+
+  using Described = engine::Fields<
+      engine::Named<&SegmentedControlsColorSetup::SeparatorColor, "separator">,
+      engine::Named<&SegmentedControlsColorSetup::TextSelectedColor, "textSelected">,
+      engine::Named<&SegmentedControlsColorSetup::TextDeselectedColor, "textDeselected">,
+      engine::Named<&SegmentedControlsColorSetup::BadgeColor, "badge">,
+      engine::Named<&SegmentedControlsColorSetup::BadgeTextColor, "badgeText">>;
+};
+
 // A tab of a segmented control. Its title is there twice: as it is written while the tab is chosen,
 // and as it is otherwise.
 class SegmentedControlsItem : public engine::Button {
  public:
   void SetTitle(std::string_view title);
   void SetBadge(std::string_view value);
+  void SetColors(const SegmentedControlsColorSetup& colors);
   // The separator stands before the tab.
   void Show(bool isSelected, bool isSeparated, float seconds);
 
@@ -40,6 +54,9 @@ inline const bool SegmentedControlsItemKnown = engine::Know<SegmentedControlsIte
 //                          [this](int tab) { _interval->SelectControl(tab, true); });
 //
 // Tabs are equally wide, or with itemTemplate="kit/segment_of_text" as wide as their titles need.
+// Colours of its own stand in the template:
+//
+//   <SegmentedControls><colorSetup textSelected="onHero" badge="accent"/></SegmentedControls>
 class SegmentedControls : public engine::Component {
  public:
   struct Segment {
@@ -54,10 +71,15 @@ class SegmentedControls : public engine::Component {
   void SelectControl(int index, bool animated);
   int SelectedIndex() const { return _selectedIndex; }
   void SetControlBadge(int index, std::string_view value);
+  // A number as the player's language writes it; none for 0.
+  void SetControlsItemCount(int index, int count);
+  // Shows or hides one tab, with the line beside it; Init shows them all.
+  void SetControlsItemState(int index, bool isOn);
 
  private:
   bool IsTab(int index) const { return index >= 0 && index < _count; }
   void MakeItem();
+  void ShowTabs(float seconds);
   void MoveMarker(float seconds);
   void PlaceMarker() { MoveMarker(0); }
 
@@ -65,6 +87,7 @@ class SegmentedControls : public engine::Component {
   engine::Ref<engine::Node> _itemParent;
   engine::Ref<engine::Node> _selection;  // the marker, behind the tabs
   float _changeSelectionDuration = 0.3f;
+  SegmentedControlsColorSetup _colorSetup;
 
   std::vector<SegmentedControlsItem*> _items;  // more than there are tabs, if there once were more
   int _count = 0;
@@ -73,7 +96,8 @@ class SegmentedControls : public engine::Component {
  public:
   using Described =
       engine::Fields<&SegmentedControls::_itemTemplate, &SegmentedControls::_itemParent,
-                     &SegmentedControls::_selection, &SegmentedControls::_changeSelectionDuration>;
+                     &SegmentedControls::_selection, &SegmentedControls::_changeSelectionDuration,
+                     &SegmentedControls::_colorSetup>;
 };
 inline const bool SegmentedControlsKnown = engine::Know<SegmentedControls>();
 

@@ -91,8 +91,8 @@ TEST_F(SegmentedControlsTest, ItIsFilledAnewWhetherItIsSeenOrNot) {
 
   const auto badge = [this](int tab) { return Tabs()[tab]->Owner().Find("_badge")->IsActive(); };
   EXPECT_TRUE(!badge(0) && badge(1));
-  controls->SetControlBadge(0, "5");
-  controls->SetControlBadge(1, "");
+  controls->SetControlsItemCount(0, 5);
+  controls->SetControlsItemCount(1, 0);
   controls->SetControlBadge(2, "1");
   EXPECT_TRUE(badge(0) && !badge(1));
 
@@ -100,16 +100,44 @@ TEST_F(SegmentedControlsTest, ItIsFilledAnewWhetherItIsSeenOrNot) {
   EXPECT_TRUE(Tabs().empty());
 }
 
-TEST_F(SegmentedControlsTest, TabsMayBeAsWideAsTheirTitles) {
+TEST_F(SegmentedControlsTest, ATabIsHiddenWithItsLine) {
+  Make("kit/segmented_controls").Init({{"A"}, {"B"}, {"C"}, {"D"}}, 0);
+  controls->SetControlsItemState(1, false);
+  controls->SetControlsItemState(4, false);
+  Frame();
+  EXPECT_EQ(Look(), " X -|-");
+  EXPECT_EQ(Marked(), 0);
+  controls->SetControlsItemState(0, false);
+  EXPECT_EQ(Look(), " -|-");
+  EXPECT_FALSE(controls->Owner().Find("_selection")->IsActive());
+  Frame();
+  controls->SelectControl(3, true);
+  EXPECT_EQ(Look(), " - X") << "at once, as there was nothing to slide from";
+  EXPECT_EQ(Marked(), 1);
+  controls->SetControlsItemState(0, true);
+  controls->SetControlsItemState(1, true);
+  Frame();
+  EXPECT_EQ(Look(), " -|-|- X");
+  EXPECT_EQ(Marked(), 3);
+}
+
+TEST_F(SegmentedControlsTest, TabsMayHaveWidthsAndColoursOfTheirOwn) {
   std::string error;
   const auto made = engine::Template::Parse(
       "<use template='kit/segmented_controls_v2'>"
-      "<SegmentedControls itemTemplate='kit/segment_of_text'/></use>",
+      "<SegmentedControls itemTemplate='kit/segment_of_text'>"
+      "<colorSetup textSelected='#FF0000' badge='#00FF00'/></SegmentedControls></use>",
       "filter", &error);
   ASSERT_EQ(error, "");
   controls = made->Instantiate<SegmentedControls>(nullptr);
   controls->Init({{"Day"}, {"The last six months"}, {"All"}}, 2);
   Frame();
+  const auto colorOf = [this](const char* part) {
+    return Tabs()[1]->Owner().Find(part)->Get<engine::Graphic>()->GetPaint().ToText();
+  };
+  EXPECT_EQ(colorOf("_selectedText") + colorOf("_badge"), "#FF0000#00FF00");
+  EXPECT_EQ(colorOf("_deselectedText"), "segmented_controls_deselect_text");
+
   const auto width = [this](int tab) { return Tabs()[tab]->Owner().Size().X; };
   EXPECT_GT(width(1), width(0) + 50);
   EXPECT_NEAR(width(0) + width(1) + width(2), 347, 0.1f);

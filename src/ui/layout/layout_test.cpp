@@ -7,6 +7,7 @@
 #include "engine/ui/test_screen.h"
 #include "ui/layout/canvas_scaler_util.h"
 #include "ui/layout/center_rect_transform.h"
+#include "ui/layout/color_provider_graphic.h"
 #include "ui/layout/moving_object.h"
 #include "ui/layout/percent_of_parent_height.h"
 #include "ui/layout/pixel_perfect_parent_fitter.h"
@@ -183,6 +184,19 @@ TEST_F(LayoutTest, ABoardIsMadeOfWholePixels) {
   EXPECT_EQ(board.Size(), (Vec2{201, 100}));
   world.SetScreen({375, 812}, 1);
   EXPECT_EQ(board.Size(), (Vec2{202, 100}));
+}
+
+TEST_F(LayoutTest, AColourComesFromAGraphic) {
+  const auto colorOf = [this](const std::string& parts) {
+    return Make("<node><ColorProviderGraphic/>" + parts + "</node>")
+        .Get<IColorProvider>()
+        ->GetColor()
+        .ToText();
+  };
+  EXPECT_EQ(colorOf(""), "#00000000");
+  EXPECT_EQ(colorOf("<Box color='#112233'/>"), "#112233");
+  EXPECT_EQ(colorOf("<Box color='#112233'/><node id='_graphic'><Box color='#445566'/></node>"),
+            "#445566");
 }
 
 TEST_F(LayoutTest, AMovingObjectComesDownToItsPlace) {

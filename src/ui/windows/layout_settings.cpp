@@ -48,8 +48,11 @@ void GridSettings::Apply(engine::GridGroup& group) const {
   SetField(group, "padding", padding);
   SetField(group, "spacing", spacing);
   SetField(group, "alignment", childAlignment);
-  group.SetCellSize(cellSize);
-  group.SetColumns(columns);
+  SetField(group, "startCorner", startCorner);
+  SetField(group, "startAxis", startAxis);
+  SetField(group, "cellSize", cellSize);
+  SetField(group, "columns", columns);
+  SetField(group, "rows", rows);
   group.Owner().Relayout();
 }
 

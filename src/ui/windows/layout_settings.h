@@ -33,12 +33,10 @@ struct LayoutGroupSettings {
   std::optional<bool> childForceExpandWidth, childForceExpandHeight;
 
   void Apply(engine::LineGroup& group) const;
-  using Described =
-      engine::Fields<&LayoutGroupSettings::spacing, &LayoutGroupSettings::padding,
-                     &LayoutGroupSettings::childControlWidth,
-                     &LayoutGroupSettings::childControlHeight,
-                     &LayoutGroupSettings::childForceExpandWidth,
-                     &LayoutGroupSettings::childForceExpandHeight>;
+  using Described = engine::Fields<
+      &LayoutGroupSettings::spacing, &LayoutGroupSettings::padding,
+      &LayoutGroupSettings::childControlWidth, &LayoutGroupSettings::childControlHeight,
+      &LayoutGroupSettings::childForceExpandWidth, &LayoutGroupSettings::childForceExpandHeight>;
 };
 
 struct RectTransformSettings {
@@ -56,12 +54,15 @@ struct GridSettings {
   engine::Edges padding;
   engine::Vec2 cellSize{100, 100}, spacing;
   engine::Alignment childAlignment = engine::Alignment::TopLeft;
-  int columns = 0;  // as many as there is room for
+  engine::GridGroup::Corner startCorner = engine::GridGroup::Corner::TopLeft;
+  engine::Axis startAxis = engine::Axis::Horizontal;
+  int columns = 0, rows = 0;  // one of them; 0 for both: as there is room
 
   void Apply(engine::GridGroup& group) const;
-  using Described = engine::Fields<&GridSettings::padding, &GridSettings::cellSize,
-                                   &GridSettings::spacing, &GridSettings::childAlignment,
-                                   &GridSettings::columns>;
+  using Described =
+      engine::Fields<&GridSettings::padding, &GridSettings::cellSize, &GridSettings::spacing,
+                     &GridSettings::childAlignment, &GridSettings::startCorner,
+                     &GridSettings::startAxis, &GridSettings::columns, &GridSettings::rows>;
 };
 
 using DeviceSpecificLayoutElementSettings = DeviceSpecificValue<LayoutElementSettings>;

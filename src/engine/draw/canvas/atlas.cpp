@@ -117,7 +117,6 @@ bool Atlas::GrowAnyPage() {
 
 AtlasPage& Atlas::MakePage(int width, int height, std::optional<ShelfPacker> packer) {
   auto page = std::make_unique<AtlasPage>();
-  page->Id = ++_lastPageId;
   page->Image = Bitmap(width, height);
   _pages.push_back({std::move(page), std::move(packer)});
   return *_pages.back().Page;

@@ -21,7 +21,7 @@ struct AtlasKey {
 
 // A large picture that holds many small ones, and becomes one texture.
 struct AtlasPage {
-  int Id;  // never used twice
+  const int Id = ++lastId;  // never used twice
   Bitmap Image;
   // So far from the left and from the top all is white, for whatever has no picture; -1: nowhere.
   int White = -1;
@@ -31,6 +31,9 @@ struct AtlasPage {
   int Version = 0;
 
   void NoteChange(const PixelArea& area);
+
+ private:
+  static inline int lastId = 0;
 };
 
 // Where a small picture lies.
@@ -92,7 +95,6 @@ class Atlas {
   std::vector<OwnedPage> _pages;
   std::unordered_map<AtlasKey, Entry, KeyHash> _entries;
   long _picture = 0;
-  int _lastPageId = 0;
 };
 
 }  // namespace engine

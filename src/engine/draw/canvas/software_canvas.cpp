@@ -192,8 +192,8 @@ class Painting {
     const Rect rect = Rect::Between({std::min(from.X, to.X), std::min(from.Y, to.Y)},
                                     {std::max(from.X, to.X), std::max(from.Y, to.Y)});
     const Rect seen = rect.Common({0, 0, float(_picture.Width), float(_picture.Height)});
-    const bool isOpaque = page.At(int(texture.X), int(texture.Y)).A == 255;
-    if (seen.Width <= 0 || seen.Height <= 0 || !isOpaque || !std::ranges::all_of(corners, fits))
+    if (seen.Width <= 0 || seen.Height <= 0 || !std::ranges::all_of(corners, fits) ||
+        page.At(int(texture.X), int(texture.Y)).A != 255)
       return {};
     return {int(seen.X), int(seen.Y), int(seen.Width), int(seen.Height)};
   }

@@ -44,11 +44,14 @@ class TextBuilder {
     const float room = _options->Room.Y;
     const float rest = room > 0 ? room - _lines.Height() : 0;
     switch (_options->Anchor) {
-      case TextAnchor::Middle: return rest / 2;
-      case TextAnchor::Bottom: return rest;
+      case TextAnchor::Middle:
+        return rest / 2;
+      case TextAnchor::Bottom:
+        return rest;
       case TextAnchor::Baseline:
         return std::max(room, 0.0f) - (_lines.All().empty() ? 0 : _lines.All().front().Baseline);
-      default: return 0;
+      default:
+        return 0;
     }
   }
 
@@ -71,24 +74,33 @@ class TextBuilder {
   void PlaceLine(const TextLines::Line& line, float top) {
     Order(line);
     const float rest = _options->Room.X > 0 ? _options->Room.X - line.Width : 0;
-    const bool isReversed = line.End > line.First && !_letters.Levels.empty() &&
-                            _letters.Levels[line.First] % 2 != 0;
+    const bool isReversed =
+        line.End > line.First && !_letters.Levels.empty() && _letters.Levels[line.First] % 2 != 0;
     float x = 0, stretch = 0;
     switch (_options->Align) {
-      case TextAlign::Center: x = rest / 2; break;
-      case TextAlign::Right: x = rest; break;
+      case TextAlign::Center:
+        x = rest / 2;
+        break;
+      case TextAlign::Right:
+        x = rest;
+        break;
       case TextAlign::Justified:
         if (line.IsWrapped) stretch = StretchOf(line, rest);
         if (stretch == 0 && isReversed) x = rest;
         break;
-      default: break;
+      default:
+        break;
     }
+    const TextLetter* before = nullptr;
     for (const int index : _order) {
       const TextLetter& letter = _letters.All[index];
-      x += _lines.GapBefore(letter);
+      x += _letters.SidesBetween(before, &letter) + _lines.GapBefore(letter);
       const float width = _lines.WidthOf(letter);
       PlaceLetter(letter, index == line.Ellipsis ? line.End : index, x, width, top + line.Baseline);
       if (!_letters.Formats[letter.Format].Link.empty()) AddToLink(letter, x, width, line, top);
+      if (_letters.Formats[letter.Format].Ground)
+        AddToGround(letter, _letters.ShareGround(before, &letter), x, width, top + line.Baseline);
+      before = &letter;
       x += width + (letter.CanBreakAfter && index != line.End - 1 ? stretch : 0);
     }
   }
@@ -108,8 +120,8 @@ class TextBuilder {
     // In letters of a fixed width each stands in the middle of its room.
     if (format.FixedWidth) x += (width - _lines.SpacingAfter(letter) - advance) / 2;
     const Vec2 place{Whole(x), Whole(format.Rise.At(size) - baseline)};
-    _layout->_glyphs.push_back({letter.Font, letter.Glyph, size, place, advance, character,
-                                format.Own, format.Alpha});
+    _layout->_glyphs.push_back(
+        {letter.Font, letter.Glyph, size, place, advance, character, format.Own, format.Alpha});
   }
 
   float Whole(float length) const {
@@ -125,7 +137,21 @@ class TextBuilder {
     if (!links.empty() && links.back().Id == id && links.back().Area.Y == area.Y &&
         std::abs(links.back().Area.Right() - area.X) < 1)
       links.back().Area.Width = area.Right() - links.back().Area.X;
-    else links.push_back({std::string(id), area});
+    else
+      links.push_back({std::string(id), area});
+  }
+
+  // As high as its letters are, whatever else stands in their line.
+  void AddToGround(const TextLetter& letter, bool goesOn, float x, float width, float baseline) {
+    const TextLetters::Format& format = _letters.Formats[letter.Format];
+    const TextGround& ground = *format.Ground;
+    const float size = _lines.SizeOf(letter), foot = format.Rise.At(size) - baseline;
+    const Rect area = Rect::Between({x - ground.Side, foot - format.Heights.Descent * size},
+                                    {x + width + ground.Side, foot + format.Heights.Ascent * size});
+    if (!goesOn) return void(_layout->_grounds.push_back({area, ground.Color, ground.Radius}));
+    Rect& begun = _layout->_grounds.back().Area;
+    begun = Rect::Between({begun.X, std::min(begun.Y, area.Y)},
+                          {area.Right(), std::max(begun.Top(), area.Top())});
   }
 
   TextLetters _letters;

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <random>
 
+#include "engine/draw/test_picture.h"
 #include "engine/draw/text/font_library.h"
 
 namespace {
@@ -44,14 +45,14 @@ TEST(TextLayout, WrapsWhereALineMayEnd) {
   } cases[] = {
       {"one two six", U"one two six", "one|two|six"},
       {"to be or", U"to be or", "to be|or"},
-      {"abcde   f", U"abcde   f", "abcde|f"},               // blanks hang over the edge
-      {"abcdefgh ij", U"abcdefgh ij", "abcde|fgh|ij"},      // too long for any line
+      {"abcde   f", U"abcde   f", "abcde|f"},           // blanks hang over the edge
+      {"abcdefgh ij", U"abcdefgh ij", "abcde|fgh|ij"},  // too long for any line
       {"ab-cdef -5 a", U"ab-cdef -5 a", "ab-|cdef|-5 a"},
       {"a\n\nbc\n", U"a\n\nbc\n", "a||bc|"},
-      {"ab\u00A0cd e", U"ab\u00A0cd e", "ab?cd|e"},         // kept together
+      {"ab\u00A0cd e", U"ab\u00A0cd e", "ab?cd|e"},  // kept together
       {"数独数独数独", U"数独数独数独", "?????|?"},
-      {"数独数独数。", U"数独数独数。", "????|??"},           // no line begins with a full stop
-      {"数独数独（数", U"数独数独（数", "????|??"},           // nor ends with an opening bracket
+      {"数独数独数。", U"数独数独数。", "????|??"},  // no line begins with a full stop
+      {"数独数独（数", U"数独数独（数", "????|??"},  // nor ends with an opening bracket
   };
   for (const auto& each : cases)
     EXPECT_EQ(LinesOf(each.Letters, LayOut(each.Text, {.Room = {52, 0}})), each.Lines) << each.Text;
@@ -141,8 +142,8 @@ TEST(TextLayout, CutsOffWhatHasNoRoom) {
 }
 
 TEST(TextLayout, LineHeightsCountFromTheLineThatEnds) {
-  const TextLayout notes("<line-height=3>\n<line-height=7.5>1\n2<line-height=50%>\n3",
-                         {.Size = 10}, {});
+  const TextLayout notes("<line-height=3>\n<line-height=7.5>1\n2<line-height=50%>\n3", {.Size = 10},
+                         {});
   const auto& lines = notes.Lines();
   ASSERT_EQ(lines.size(), 4u);
   EXPECT_NEAR(lines[1].Baseline - lines[0].Baseline, 3, 0.01f);
@@ -154,8 +155,10 @@ TEST(TextLayout, LineHeightsCountFromTheLineThatEnds) {
 TEST(TextLayout, SmallLettersStandOnWholePixels) {
   for (const float density : {1.0f, 1.5f, 2.0f}) {
     const TextLayout layout("Time <voffset=0.3>12:48", {.Size = 12.3f},
-                            {.Room = {101, 33}, .Align = TextAlign::Center,
-                             .Anchor = TextAnchor::Middle, .PixelsPerUnit = density});
+                            {.Room = {101, 33},
+                             .Align = TextAlign::Center,
+                             .Anchor = TextAnchor::Middle,
+                             .PixelsPerUnit = density});
     for (const auto& glyph : layout.Glyphs()) {
       const Vec2 pixel = glyph.Position * density;
       EXPECT_NEAR(pixel.X, std::round(pixel.X), 0.001f);
@@ -191,6 +194,41 @@ TEST(TextLayout, KnowsItsLinks) {
   EXPECT_FALSE(layout.LinkAt({35, second}));
 }
 
+// It needs room at both sides of the words, also where they go on in another line.
+TEST(TextLayout, AGroundLiesBehindItsWordsInEachLine) {
+  const struct {
+    const char* Text;
+    float Room;
+    const char* Grounds;  // from where to where
+    float Width;
+  } cases[] = {
+      {"a <mark=red 4 3>bc <b>d</b></mark>.", 0, "20-66 ", 76},
+      {"a <mark=red 4 3>bc <b>d</b></mark>", 66, "20-66 ", 66},
+      {"a <mark=red 4 3>bc <b>d</b></mark>", 65, "20-46 0-16 ", 46},
+      {"אב <mark=red 4 3>גד</mark> ה", 0, "20-46 ", 76},
+  };
+  for (const auto& each : cases) {
+    const TextLayout layout = LayOut(each.Text, {.Room = {each.Room, 0}});
+    std::string grounds;
+    for (const auto& ground : layout.Grounds())
+      grounds +=
+          engine::NumberText(ground.Area.X) + "-" + engine::NumberText(ground.Area.Right()) + " ";
+    EXPECT_EQ(grounds, each.Grounds) << each.Text << " " << each.Room;
+    EXPECT_EQ(layout.Size().X, each.Width);
+  }
+}
+
+TEST(TextLayout, AGroundFollowsTheThemeAndFadesWithTheText) {
+  engine::palette::Set("groundTest", engine::White);
+  const TextLayout layout = LayOut("<mark=groundTest 0 10>i", {.PixelsPerUnit = 1});
+  engine::palette::Set("groundTest", engine::Red);
+  const engine::Bitmap picture = engine::Drawn(30, 10, [&](engine::Painter& painter) {
+    painter.Text(layout, {0, 10}, {0, 0, 0, 0.5f});
+  });
+  EXPECT_EQ(picture.At(2, 5), engine::Pixel::Of({1, 0, 0, 0.5f}));
+  EXPECT_EQ(picture.At(27, 5), picture.At(2, 5));
+}
+
 TEST(TextLayout, AColourOfItsOwnFadesWithTheText) {
   const TextLayout layout("<#FF000080>a<alpha=#80>b</color>c", {}, {});
   const engine::Color half{0, 0, 0, 0.5f};
@@ -201,11 +239,42 @@ TEST(TextLayout, AColourOfItsOwnFadesWithTheText) {
 
 // Texts come with downloads and from other players.
 TEST(TextLayout, SurvivesAnyMixture) {
-  const char* parts[] = {
-      "<b>", "</b>", "<size=0>", "<size=-90%>", "<size=9999>", "</size>", "<#123>", "</color>",
-      "<mspace=1em>", "<cspace=-30>", "<space=-50>", "<link=a>", "<br>", "<line-height=-5>",
-      "\n", " ", "  ", "\t", "-", "a", "Wort", "数", "。", "سلام", "אב", "(", "12:30",
-      "\xFF", "\u200B", "\u200F", "e\u0301", "<", "</", ">"};
+  const char* parts[] = {"<b>",
+                         "</b>",
+                         "<size=0>",
+                         "<size=-90%>",
+                         "<size=9999>",
+                         "</size>",
+                         "<#123>",
+                         "</color>",
+                         "<mspace=1em>",
+                         "<cspace=-30>",
+                         "<space=-50>",
+                         "<mark=red 6 3>",
+                         "</mark>",
+                         "<link=a>",
+                         "<br>",
+                         "<line-height=-5>",
+                         "\n",
+                         " ",
+                         "  ",
+                         "\t",
+                         "-",
+                         "a",
+                         "Wort",
+                         "数",
+                         "。",
+                         "سلام",
+                         "אב",
+                         "(",
+                         "12:30",
+                         "\xFF",
+                         "\u200B",
+                         "\u200F",
+                         "e\u0301",
+                         "<",
+                         "</",
+                         ">"};
   std::mt19937 random(1);
   const auto upTo = [&](int end) { return static_cast<int>(random() % end); };
   for (int round = 0; round < 5000; ++round) {

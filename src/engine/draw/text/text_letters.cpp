@@ -12,9 +12,8 @@ constexpr char32_t FirstRightToLeft = 0x590;
 
 // Joined Arabic letters and the order of everything; nothing to do for most texts.
 DirectionLevels PutInOrder(std::vector<MarkedText::Character>& characters) {
-  if (std::ranges::none_of(characters, [](const auto& character) {
-        return character.Letter >= FirstRightToLeft;
-      }))
+  if (std::ranges::none_of(
+          characters, [](const auto& character) { return character.Letter >= FirstRightToLeft; }))
     return {};
   std::u32string letters;
   for (const auto& character : characters) letters += character.Letter;
@@ -42,8 +41,10 @@ void TextLetters::Read(std::string_view text, const TextStyle& style, const Text
   _marked.Read(text, options.HasTags);
   ReadFormats(style);
   Levels.clear();
-  if (options.IsRightToLeft) Levels.assign(_marked.Characters.size(), 1);
-  else if (!options.IsInVisualOrder) Levels = PutInOrder(_marked.Characters);
+  if (options.IsRightToLeft)
+    Levels.assign(_marked.Characters.size(), 1);
+  else if (!options.IsInVisualOrder)
+    Levels = PutInOrder(_marked.Characters);
 
   All.clear();
   for (const auto& character : _marked.Characters) {
@@ -66,9 +67,24 @@ int TextLetters::Append(char32_t code, std::uint32_t format) {
   return static_cast<int>(All.size()) - 1;
 }
 
+bool TextLetters::ShareGround(const TextLetter* one, const TextLetter* next) const {
+  if (!one || !next) return false;
+  const auto& ground = Formats[one->Format].Ground;
+  return ground && ground == Formats[next->Format].Ground;
+}
+
+float TextLetters::FindSides(const TextLetter* one, const TextLetter* next) const {
+  float sides = 0;
+  if (!ShareGround(one, next))
+    for (const TextLetter* letter : {one, next})
+      if (letter && Formats[letter->Format].Ground) sides += Formats[letter->Format].Ground->Side;
+  return sides;
+}
+
 void TextLetters::ReadFormats(const TextStyle& style) {
   FontLibrary& library = FontLibrary::Get();
   Formats.clear();
+  _hasGrounds = false;
   for (const TextFormat& marked : _marked.Formats) {
     Format& format = Formats.emplace_back(Format{marked});
     const bool isItalic = style.IsItalic || marked.IsItalic;
@@ -81,6 +97,7 @@ void TextLetters::ReadFormats(const TextStyle& style) {
       if (marked.IsBold) weight = std::clamp(weight + 200, 700, 900);
       format.Face = library.Find(family, weight, isItalic);
     }
+    _hasGrounds |= marked.Ground.has_value();
     format.Heights = library.Measures(format.Face, 1);
   }
 }

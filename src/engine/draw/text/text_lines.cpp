@@ -14,8 +14,10 @@ void TextLines::Make(TextLetters& letters, const TextStyle& style, const TextOpt
   _letters = &letters;
   _style = &style;
   _options = &options;
-  if (options.MaxSize > 0) ChooseSize();
-  else Arrange(style.Size);
+  if (options.MaxSize > 0)
+    ChooseSize();
+  else
+    Arrange(style.Size);
   if (options.Overflow != TextOverflow::Overflow) CutOff();
   _width = 0;
   for (const Line& line : _lines) _width = std::max(_width, line.Width);
@@ -31,8 +33,10 @@ void TextLines::ChooseSize() {
   int low = 0, high = static_cast<int>(std::ceil((largest - smallest) / Step));
   while (low < high) {
     const int middle = (low + high) / 2;
-    if (Fits(sizeAt(middle))) high = middle;
-    else low = middle + 1;
+    if (Fits(sizeAt(middle)))
+      high = middle;
+    else
+      low = middle + 1;
   }
   if (_fontSize != sizeAt(low)) Arrange(sizeAt(low));
 }
@@ -95,8 +99,11 @@ void TextLines::Break() {
       width = 0;
       continue;
     }
-    const float next = width + GapBefore(letter) + WidthOf(letter);
-    const bool isTooWide = next - SpacingAfter(letter) > _options->Room.X + Tolerance;
+    const float next = width +
+                       _letters->SidesBetween(i > first ? &letters[i - 1] : nullptr, &letter) +
+                       GapBefore(letter) + WidthOf(letter);
+    const float end = next - SpacingAfter(letter) + _letters->SidesBetween(&letter, nullptr);
+    const bool isTooWide = end > _options->Room.X + Tolerance;
     if (wraps && isTooWide && !letter.IsBlank && !letter.IsHidden && i > first) {
       // The word goes to the next line, or if it is alone on this one, just its rest.
       if (lastChance < 0) _isWordBroken = true;
@@ -130,12 +137,15 @@ void TextLines::AddLine(int first, int next, bool isWrapped) {
 
 void TextLines::Measure(Line& line) const {
   const std::vector<TextLetter>& letters = _letters->All;
+  const TextLetter* last = nullptr;
   line.Width = 0;
-  for (int i = line.First; i < line.End; ++i)
-    line.Width += GapBefore(letters[i]) + WidthOf(letters[i]);
-  if (line.Ellipsis >= 0) line.Width += WidthOf(letters[line.Ellipsis]);
-  const int last = line.Ellipsis >= 0 ? line.Ellipsis : line.End - 1;
-  if (last >= line.First) line.Width -= SpacingAfter(letters[last]);
+  const auto add = [&](const TextLetter& letter) {
+    line.Width += _letters->SidesBetween(last, &letter) + GapBefore(letter) + WidthOf(letter);
+    last = &letter;
+  };
+  for (int i = line.First; i < line.End; ++i) add(letters[i]);
+  if (line.Ellipsis >= 0) add(letters[line.Ellipsis]);
+  if (last) line.Width += _letters->SidesBetween(last, nullptr) - SpacingAfter(*last);
 }
 
 // Puts the lines under each other. A line is as high as the highest of its letters.
@@ -155,8 +165,8 @@ void TextLines::Stack() {
       ascent = std::max(ascent, heights.Ascent * _sizes[format].Letter);
       descent = std::max(descent, heights.Descent * _sizes[format].Letter);
     }
-    line.Baseline = above ? above->Baseline + Step(*above, above->Bottom - above->Baseline, ascent)
-                          : ascent;
+    line.Baseline =
+        above ? above->Baseline + Step(*above, above->Bottom - above->Baseline, ascent) : ascent;
     line.Top = line.Baseline - ascent;
     line.Bottom = line.Baseline + descent;
     above = &line;

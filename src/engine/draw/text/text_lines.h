@@ -10,13 +10,13 @@ namespace engine {
 class TextLines {
  public:
   struct Line {
-    int First = 0;       // in TextLetters::All
-    int End = 0;         // behind the last letter that is seen
-    int Next = 0;        // where the next line begins
-    int Ellipsis = -1;   // the letter that stands for what was cut off
+    int First = 0;           // in TextLetters::All
+    int End = 0;             // behind the last letter that is seen
+    int Next = 0;            // where the next line begins
+    int Ellipsis = -1;       // the letter that stands for what was cut off
     bool IsWrapped = false;  // its sentence goes on in the next line
     float Width = 0;
-    float Top = 0;       // all downwards from the top of the text
+    float Top = 0;  // all downwards from the top of the text
     float Baseline = 0;
     float Bottom = 0;
   };
@@ -32,8 +32,8 @@ class TextLines {
   // Of a letter at the size chosen.
   float SizeOf(const TextLetter& letter) const { return _sizes[letter.Format].Letter; }
   float GapBefore(const TextLetter& letter) const { return letter.Gap.At(SizeOf(letter)); }
-  float WidthOf(const TextLetter& letter) const;        // without the gap, with what follows it
-  float SpacingAfter(const TextLetter& letter) const;   // the part of it that is empty
+  float WidthOf(const TextLetter& letter) const;       // without the gap, with what follows it
+  float SpacingAfter(const TextLetter& letter) const;  // the part of it that is empty
 
  private:
   void ChooseSize();

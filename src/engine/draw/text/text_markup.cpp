@@ -12,18 +12,31 @@ namespace engine {
 namespace {
 
 enum class Tag {
-  Bold, Italic, Color, Alpha, Spacing, FixedWidth, Rise, Size, LineHeight, Font, Link, Space, Break,
+  Bold,
+  Italic,
+  Color,
+  Alpha,
+  Spacing,
+  FixedWidth,
+  Rise,
+  Size,
+  LineHeight,
+  Font,
+  Link,
+  Ground,
+  Space,
+  Break,
 };
 
 constexpr struct {
   std::string_view Name;
   Tag Kind;
 } Tags[] = {
-    {"b", Tag::Bold},            {"i", Tag::Italic},       {"color", Tag::Color},
-    {"alpha", Tag::Alpha},       {"cspace", Tag::Spacing}, {"mspace", Tag::FixedWidth},
-    {"voffset", Tag::Rise},      {"size", Tag::Size},      {"line-height", Tag::LineHeight},
-    {"font", Tag::Font},         {"link", Tag::Link},      {"space", Tag::Space},
-    {"br", Tag::Break},
+    {"b", Tag::Bold},       {"i", Tag::Italic},       {"color", Tag::Color},
+    {"alpha", Tag::Alpha},  {"cspace", Tag::Spacing}, {"mspace", Tag::FixedWidth},
+    {"voffset", Tag::Rise}, {"size", Tag::Size},      {"line-height", Tag::LineHeight},
+    {"font", Tag::Font},    {"link", Tag::Link},      {"mark", Tag::Ground},
+    {"space", Tag::Space},  {"br", Tag::Break},
 };
 
 constexpr struct {
@@ -107,6 +120,18 @@ std::optional<float> ParseAlpha(std::string_view text) {
   return color && text[0] == '#' ? std::optional(color->A) : std::nullopt;
 }
 
+// "select 6 3.5": a colour, the radius, and how much wider than the words it is at both sides.
+std::optional<TextGround> ParseGround(std::string_view text) {
+  constexpr float Largest = 100;
+  const std::size_t colorEnd = std::min(text.find(' '), text.size());
+  const auto color = ParseColor(text.substr(0, colorEnd));
+  float sizes[2] = {};
+  if (!color || ParseNumbers(text.substr(colorEnd), sizes, 2) != 2) return std::nullopt;
+  if (std::ranges::any_of(sizes, [](float size) { return !(size >= 0 && size <= Largest); }))
+    return std::nullopt;
+  return TextGround{*color, sizes[0], sizes[1]};
+}
+
 template <class Value>
 bool Set(Value& target, const auto& parsed) {
   if (parsed) target = *parsed;
@@ -126,20 +151,35 @@ bool ApplyLineHeight(std::string_view value, TextFormat& format) {
 // False when the value is none for this tag.
 bool Apply(Tag kind, std::string_view value, TextFormat& format) {
   switch (kind) {
-    case Tag::Bold: return format.IsBold = value.empty();
-    case Tag::Italic: return format.IsItalic = value.empty();
+    case Tag::Bold:
+      return format.IsBold = value.empty();
+    case Tag::Italic:
+      return format.IsItalic = value.empty();
     case Tag::Color:
       format.Alpha = 1;
       return Set(format.Own, ParseColor(value));
-    case Tag::Alpha: return Set(format.Alpha, ParseAlpha(value));
-    case Tag::Spacing: return Set(format.Spacing, ParseLength(value));
-    case Tag::FixedWidth: return Set(format.FixedWidth, ParseLength(value));
-    case Tag::Rise: return Set(format.Rise, ParseLength(value));
-    case Tag::Size: return Set(format.Size, ParseSize(value));
-    case Tag::LineHeight: return ApplyLineHeight(value, format);
-    case Tag::Font: format.Font = value; return !value.empty();
-    case Tag::Link: format.Link = value; return !value.empty();
-    default: return false;
+    case Tag::Alpha:
+      return Set(format.Alpha, ParseAlpha(value));
+    case Tag::Spacing:
+      return Set(format.Spacing, ParseLength(value));
+    case Tag::FixedWidth:
+      return Set(format.FixedWidth, ParseLength(value));
+    case Tag::Rise:
+      return Set(format.Rise, ParseLength(value));
+    case Tag::Size:
+      return Set(format.Size, ParseSize(value));
+    case Tag::LineHeight:
+      return ApplyLineHeight(value, format);
+    case Tag::Font:
+      format.Font = value;
+      return !value.empty();
+    case Tag::Link:
+      format.Link = value;
+      return !value.empty();
+    case Tag::Ground:
+      return Set(format.Ground, ParseGround(value));
+    default:
+      return false;
   }
 }
 

@@ -16,6 +16,13 @@ struct TextLength {
   float At(float size) const { return Units + Ems * size; }
 };
 
+// A patch behind words. It leaves that much more room at both sides of them.
+struct TextGround {
+  Paint Color;
+  float Radius = 0, Side = 0;
+  bool operator==(const TextGround&) const = default;
+};
+
 // How letters are written, by the tags around them. Names are parts of the marked text.
 struct TextFormat {
   bool IsBold = false;
@@ -29,6 +36,7 @@ struct TextFormat {
   float LineHeightPart = 1;              // of the usual
   std::optional<Paint> Own;
   float Alpha = 1;
+  std::optional<TextGround> Ground;
   std::string_view Link;
 };
 

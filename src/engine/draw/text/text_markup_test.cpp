@@ -30,6 +30,9 @@ std::string Describe(const TextFormat& format) {
   if (format.LineHeight) add("line " + Describe(*format.LineHeight));
   if (format.LineHeightPart != 1) add("line x" + NumberText(format.LineHeightPart));
   if (!format.Font.empty()) add("font " + std::string(format.Font));
+  if (format.Ground)
+    add("ground " + format.Ground->Color.ToText() + " " + NumberText(format.Ground->Radius) + " " +
+        NumberText(format.Ground->Side));
   if (!format.Link.empty()) add("link " + std::string(format.Link));
   return text;
 }
@@ -69,6 +72,7 @@ TEST(TextMarkup, TagsChangeWhatTheyEnclose) {
       {"a<space=3>b<br>c<br/>d", "a[gap 3]b\nc\nd"},
       {"<font=\"M PLUS 1\">7</font><link=\"terms?a=b\">Terms</link>.",
        "[font M PLUS 1]7[link terms?a=b]Terms[]."},
+      {"<mark=red 6 3.5>a<b>b</b></mark>c", "[ground #FF0000 6 3.5]a[b ground #FF0000 6 3.5]b[]c"},
   };
   for (const auto& each : cases) EXPECT_EQ(Describe(each.Text), each.Seen) << each.Text;
 }
@@ -78,17 +82,18 @@ TEST(TextMarkup, WrongTagsNeverHideText) {
     const char* Text;
     const char* Seen;
   } cases[] = {
-      {"a<b>b", "a[b]b"},                                // never closed
-      {"a</b></color>b", "ab"},                          // never opened
-      {"<b><b>a</b>b</b>c", "[b]ab[]c"},                 // doubled
-      {"<b>a<i>b</b>c</i>d", "[b]a[b i]b[i]c[]d"},       // crossed
+      {"a<b>b", "a[b]b"},                           // never closed
+      {"a</b></color>b", "ab"},                     // never opened
+      {"<b><b>a</b>b</b>c", "[b]ab[]c"},            // doubled
+      {"<b>a<i>b</b>c</i>d", "[b]a[b i]b[i]c[]d"},  // crossed
       {"1 < 2 > 0 <3", "1 < 2 > 0 <3"},
-      {"<blink>a</blink><><", "<blink>a</blink><><"},    // unknown
+      {"<blink>a</blink><><", "<blink>a</blink><><"},  // unknown
       {"<color=#12>a<size=big>b<alpha=80>c", "<color=#12>a<size=big>b<alpha=80>c"},
       {"<color=no such colour>a<link=>b<b=1>c", "<color=no such colour>a<link=>b<b=1>c"},
+      {"<mark=red>a<mark=6 3>b<mark=red 6 -3>c", "<mark=red>a<mark=6 3>b<mark=red 6 -3>c"},
       {"<b<i>a", "<b[i]a"},
       {"<b", "<b"},
-      {"a\xFF\xE2\x82z", "a??z"},                        // no letters at all
+      {"a\xFF\xE2\x82z", "a??z"},  // no letters at all
   };
   for (const auto& each : cases) EXPECT_EQ(Describe(each.Text), each.Seen) << each.Text;
   EXPECT_EQ(engine::WithoutTags("<b>Größe</b> <#F00>数独"), "Größe 数独");

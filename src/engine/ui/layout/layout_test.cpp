@@ -64,10 +64,16 @@ class LayoutTest : public testing::Test {
       const FieldInfo* field = FindComponentType(*component)->FindField(name);
       const TypeInfo& type = field->Type();
       void* value = AddressIn(*component, *field);
-      if (type.Kind == Kind::Literal) EXPECT_TRUE(type.Literal->Parse(value, text));
-      else if (type.Kind == Kind::Real) type.SetReal(value, std::stod(text));
-      else if (type.Kind == Kind::Boolean) *static_cast<bool*>(value) = text == "true";
-      else EXPECT_TRUE(type.SetInteger(value, type.MemberValue(text).value()));
+      if (type.Kind == Kind::Literal)
+        EXPECT_TRUE(type.Literal->Parse(value, text));
+      else if (type.Kind == Kind::Real)
+        type.SetReal(value, std::stod(text));
+      else if (type.Kind == Kind::Integer)
+        EXPECT_TRUE(type.SetInteger(value, std::stoi(text)));
+      else if (type.Kind == Kind::Boolean)
+        *static_cast<bool*>(value) = text == "true";
+      else
+        EXPECT_TRUE(type.SetInteger(value, type.MemberValue(text).value()));
     }
     return static_cast<T&>(node.Add(std::move(component)));
   }
@@ -88,14 +94,21 @@ TEST_F(LayoutTest, ARowSharesItsRoom) {
       {"less than the least", 50, {}, "0 0 20 10, 20 0 40 20, 60 0 10 50"},
       {"half way from the least to the preferred", 100, {}, "0 0 40 10, 40 0 40 20, 80 0 20 50"},
       {"the rest goes by shares", 190, {}, "0 0 60 10, 60 0 60 20, 120 0 70 50"},
-      {"padding and gaps come off first", 230, {{"padding", "8 5 12 15"}, {"spacing", "10"}},
+      {"padding and gaps come off first",
+       230,
+       {{"padding", "8 5 12 15"}, {"spacing", "10"}},
        "8 5 60 10, 78 5 60 20, 148 5 70 30"},
       {"in the other order", 190, {{"isReversed", "true"}}, "130 0 60 10, 70 0 60 20, 0 0 70 50"},
-      {"low and in the middle", 190, {{"alignment", "Bottom"}},
+      {"low and in the middle",
+       190,
+       {{"alignment", "Bottom"}},
        "0 40 60 10, 60 30 60 20, 120 0 70 50"},
-      {"all are flexible", 190, {{"expandsWidth", "true"}, {"expandsHeight", "true"}},
+      {"all are flexible",
+       190,
+       {{"expandsWidth", "true"}, {"expandsHeight", "true"}},
        "0 0 75 50, 75 0 55 50, 130 0 60 50"},
-      {"children keep their sizes", 190,
+      {"children keep their sizes",
+       190,
        {{"controlsWidth", "false"}, {"controlsHeight", "false"}, {"alignment", "Right"}},
        "160 20 10 10, 170 20 10 10, 180 20 10 10"},
   };
@@ -117,22 +130,42 @@ TEST_F(LayoutTest, AGridFillsItsRows) {
     std::string Expected;
   };
   const std::vector<Case> cases{
-      {{100, 90}, {{"cellSize", "45 20"}, {"spacing", "10 5"}},
+      {{100, 90},
+       {{"cellSize", "45 20"}, {"spacing", "10 5"}},
        "0 0 45 20, 55 0 45 20, 0 25 45 20, 55 25 45 20, 0 50 45 20"},
-      {{99, 90}, {{"cellSize", "45 10"}, {"alignment", "Bottom"}},
+      {{99, 90},
+       {{"cellSize", "45 10"}, {"alignment", "Bottom"}},
        "4.5 60 45 10, 49.5 60 45 10, 4.5 70 45 10, 49.5 70 45 10, 4.5 80 45 10"},
       // Four columns that share the width.
-      {{110, 90}, {{"cellSize", "0 20"}, {"spacing", "10 5"}},
+      {{110, 90},
+       {{"cellSize", "0 20"}, {"spacing", "10 5"}, {"columns", "4"}},
        "0 0 20 20, 30 0 20 20, 60 0 20 20, 90 0 20 20, 0 25 20 20"},
+      {{50, 90},
+       {{"cellSize", "10 20"}, {"columns", "3"}, {"startCorner", "BottomRight"}},
+       "20 20 10 20, 10 20 10 20, 0 20 10 20, 20 0 10 20, 10 0 10 20"},
+      {{50, 90},
+       {{"cellSize", "10 20"}, {"rows", "2"}},
+       "0 0 10 20, 10 0 10 20, 20 0 10 20, 0 20 10 20, 10 20 10 20"},
+      {{50, 45},
+       {{"cellSize", "10 20"}, {"startAxis", "Vertical"}, {"startCorner", "TopRight"}},
+       "20 0 10 20, 20 20 10 20, 10 0 10 20, 10 20 10 20, 0 0 10 20"},
   };
   for (const Case& test : cases) {
     Node& grid = MakeBox(test.Size);
     for (int i = 0; i < 5; ++i) MakeBox({10, 10}, &grid);
-    auto& group = AddWith<GridGroup>(grid, test.Fields);
-    if (group.CellSize().X == 0) group.SetColumns(4);
+    AddWith<GridGroup>(grid, test.Fields);
     world.Update();
     EXPECT_EQ(PlacesIn(grid), test.Expected);
   }
+
+  // How many stand in a column shows when the group above has decided the height.
+  Node& outer = MakeBox({50, 40});
+  AddWith<HorizontalGroup>(outer, {{"expandsWidth", "true"}, {"expandsHeight", "true"}});
+  Node& grid = MakeBox({1, 1}, &outer);
+  for (int i = 0; i < 3; ++i) MakeBox({10, 10}, &grid);
+  AddWith<GridGroup>(grid, {{"cellSize", "10 20"}, {"startAxis", "Vertical"}});
+  world.Update();
+  EXPECT_EQ(PlacesIn(grid), "0 0 10 20, 0 20 10 20, 10 0 10 20");
 }
 
 // A card as high as its texts, in a list as high as its cards, beside a picture that keeps its
