@@ -32,7 +32,7 @@ void Insert(DbConnection& db, const GameRecord& game) {
                engine::Clock::Get().UtcNow().UnixSeconds());
 }
 
-GameRecord Read(const DbRows& row) {
+GameRecord ReadRecord(const DbRows& row) {
   return {.Id = row.Integer(0),
           .What = static_cast<GameRecord::Event>(row.Integer(1)),
           .Type = static_cast<GameType>(row.Integer(2)),
@@ -87,7 +87,7 @@ std::vector<GameRecord> GameHistory::ReadAfter(std::int64_t place) {
         "mistakes,"
         " all_mistakes, day, event_id, event_level FROM game_history WHERE id > ? ORDER BY id",
         place);
-    while (rows.Next()) games.push_back(Read(rows));
+    while (rows.Next()) games.push_back(ReadRecord(rows));
     return games;
   });
 }

@@ -116,12 +116,12 @@ void LevelControllerBase::OnTimerTick(float) {
 
 void LevelControllerBase::OnAfterCellChanged(CellChangedMeta& change) {
   if (_isOver || change.Has(CellChangedMeta::EventType::Update)) return;
-  Save();
-
   const int index = _model->Index(change.CellPosition);
   const int digit = _model->GetCell(index);
+  if (digit != 0 && digit == _model->GetCellAnswer(index) && _model->IsResolved())
+    return OnResolved();
+  Save();
   if (digit == 0) return;
-  if (digit == _model->GetCellAnswer(index) && _model->IsResolved()) return OnResolved();
   if (IsLostByMistakes()) Lose();
 
   // Cells that fill themselves may still put it right.

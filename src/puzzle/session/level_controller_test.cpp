@@ -149,8 +149,7 @@ TEST_F(LevelControllerTest, EveryKindTellsItsOwnModule) {
     for (int cell = 0; cell < 80; ++cell) EnterRight(cell);
     Diary::Take();
     EnterRight(80);
-    const std::string last = Diary::Take();
-    EXPECT_EQ(last.substr(last.find('\n') + 1), onWin);
+    EXPECT_EQ(Diary::Take(), onWin);
   }
 }
 
