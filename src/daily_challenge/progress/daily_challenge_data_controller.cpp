@@ -30,6 +30,7 @@ DailyChallengeDataController::DailyChallengeDataController(const DailyChallengeS
   const bool isRead = engine::Guard("reading the daily challenges", [&] {
     _data = provider.GetValue<DailyChallengeCommonData>(DataKey);
   });
+  _hasCounted = isRead && provider.HasKey(DataKey);
   if (!isRead)
     provider.SetValue(DataKey + std::string(".damaged"), provider.GetValue<std::string>(DataKey));
   // As long as no day was played, a clock that was wrong at the first start costs nothing.

@@ -56,7 +56,7 @@ class DailyChallengeDataController : public puzzle::IGameReader {
   engine::Event<const engine::DateTime&> UpdateAwardState;      // a month's cup was shown
 
   const char* Name() const override { return "calendar"; }
-  bool HasCounted() const override { return HasPlayed(); }
+  bool HasCounted() const override { return _hasCounted; }
   void Take(const std::vector<puzzle::GameRecord>& games, bool isNow) override;
   // Which level a day had, where that is known. Places a day apart have the same midnight, so a win
   // may have been stored for another day than the one it was for.
@@ -103,6 +103,7 @@ class DailyChallengeDataController : public puzzle::IGameReader {
   const DailyChallengeSettings& _settings;
   core::IDataProvider& _provider;
   DailyChallengeCommonData _data;
+  bool _hasCounted = false;
 };
 
 }  // namespace daily_challenge

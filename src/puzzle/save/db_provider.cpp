@@ -210,8 +210,13 @@ void DbProvider::Read(const Function& action) {
   }
 }
 
+// It writes the whole file anew, so it waits until a tenth of that would be saved.
 void DbProvider::Vacuum() {
-  if (_checkpointer) DoCommand([](DbConnection& db) { db.RunScript("VACUUM;"); });
+  if (!_checkpointer) return;
+  DoCommand([](DbConnection& db) {
+    const auto unused = *db.Number("PRAGMA freelist_count");
+    if (unused > 0 && unused * 10 >= *db.Number("PRAGMA page_count")) db.RunScript("VACUUM;");
+  });
 }
 
 void DbProvider::Dispose() {
