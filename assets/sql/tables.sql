@@ -51,6 +51,25 @@ CREATE TRIGGER IF NOT EXISTS liveops_saved_progress_gone AFTER DELETE ON liveops
 CREATE TRIGGER IF NOT EXISTS dc_saved_progress_gone AFTER DELETE ON dc_saved_progress
   BEGIN DELETE FROM saved_history WHERE game_type = 2 AND board = old.id; END;
 
+-- What happened in the game, in this order: levels that began, were won, lost or left for another one,
+-- and cups. Whatever else tells of the games played is made from it, and can be made anew. Times and
+-- days are seconds since 1970 as the player's clock showed them.
+CREATE TABLE IF NOT EXISTS game_history(
+  id INTEGER PRIMARY KEY AUTOINCREMENT, kind INTEGER, game_type INTEGER, mode INTEGER,
+  difficulty INTEGER, level_id INTEGER, time INTEGER, time_played REAL, score INTEGER,
+  mistakes INTEGER, all_mistakes INTEGER, day INTEGER, event_id INTEGER, event_level TEXT);
+
+-- What the tables above add up to, so that nobody has to count thousands of games after a win.
+CREATE TABLE IF NOT EXISTS level_totals(
+  game_type INTEGER, mode INTEGER, difficulty INTEGER, started INTEGER DEFAULT 0,
+  won INTEGER DEFAULT 0, time_played REAL DEFAULT 0, score INTEGER DEFAULT 0, best_time REAL,
+  UNIQUE(game_type, mode, difficulty));
+CREATE INDEX IF NOT EXISTS started_levels_by_time ON started_levels(time_unix);
+CREATE INDEX IF NOT EXISTS completed_levels_by_id ON completed_levels(id);
+CREATE INDEX IF NOT EXISTS statistics_by_id ON statistics(id);
+CREATE INDEX IF NOT EXISTS dc_completed_levels_by_id ON dc_completed_levels(id);
+CREATE INDEX IF NOT EXISTS dc_statistics_by_id ON dc_statistics(id);
+
 -- What was won beside levels.
 CREATE TABLE IF NOT EXISTS cups(receipt_time_unix INTEGER);
 CREATE TABLE IF NOT EXISTS season_medal(receipt_time_unix INTEGER, seasonId INTEGER, medal TEXT);

@@ -47,15 +47,13 @@ class CalendarTest : public testing::TestWithParam<const char*>, protected TestG
     Play("until _nextButton");
     Play("wait 3");
   }
-  void FillDecember(int days) {
+  static void Fill(int month, int days) {
     for (int day = 1; day <= days; ++day)
-      Progress().UpdateProgressForDay(DateTime::FromParts(2025, 12, day), 1);
+      Progress().UpdateProgressForDay(DateTime::FromParts(2025, month, day), 1);
+    engine::Preferences::Get().Save();
   }
-
-  void FillNovember() {
-    for (int day = 1; day <= 30; ++day)
-      Progress().UpdateProgressForDay(DateTime::FromParts(2025, 11, day), 1);
-  }
+  static void FillDecember(int days) { Fill(12, days); }
+  static void FillNovember() { Fill(11, 30); }
 
   std::string Month() { return Play("text _monthText"); }
   std::string Solved() { return Play("text _progressText"); }

@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <benchmark/benchmark.h>
 
+#include <chrono>
 #include <ctime>
 
 #include "app/contract/scene_helper.h"
@@ -8,7 +9,10 @@
 #include "daily_challenge/progress/daily_challenge_data_controller.h"
 #include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "engine/draw/renderer.h"
+#include "engine/testing/node_report.h"
 #include "engine/ui/input/input.h"
+#include "puzzle/save/db_provider.h"
+#include "puzzle/session/start_level_controller.h"
 
 namespace {
 
@@ -122,6 +126,57 @@ BENCHMARK(WinsALevel)
     ->UseManualTime()
     ->Iterations(5)
     ->Unit(benchmark::kMillisecond);
+
+double Seconds() {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+// Ten years of play must be felt nowhere: not when the game starts, nor when it offers a new level,
+// nor with the last digit of one.
+void GoesOnAfterManyGames(benchmark::State& state) {
+  double start = 0, sheet = 0, win = 0;
+  for (auto _ : state) {
+    app::TestGame game;
+    game.Start("phone");
+    core::Service<puzzle::DbProvider>().DoTransactionCommand([&](puzzle::DbConnection& db) {
+      const std::int64_t now = engine::Clock::Get().UtcNow().UnixSeconds();
+      for (int i = 1; i <= state.range(0); ++i) {
+        db.Execute("INSERT INTO started_levels VALUES(?, ?, ?, 1, 0, ?)", i, i % 1000, i % 4,
+                   now - (state.range(0) - i) * 15'000);
+        if (i % 4 == 0) continue;
+        db.Execute("INSERT INTO completed_levels VALUES(?, ?)", i, now);
+        db.Execute("INSERT INTO statistics VALUES(?, ?, ?, 0)", i, 300.0 + i % 100, 1000);
+      }
+      db.RunScript("DELETE FROM level_totals; DELETE FROM game_history");
+    });
+    game.Start("phone");  // for the last time without what is made from the games
+    engine::Preferences::Get().Save();
+    double from = Seconds();
+    game.Start("phone", {"--level", "killer:easy:1"});
+    start += Seconds() - from;
+    game.Play("until cell_0_0");
+    for (int cell = 0; cell < 18; ++cell) {
+      game.Play("tap " + app::TestGame::Cell(cell % 9, cell / 9));
+      from = Seconds();
+      game.Play("key " + std::to_string(app::TestGame::Answer(cell % 9, cell / 9)));
+      if (cell == 0) {
+        from = Seconds();
+        core::Service<puzzle::StartLevelController>().StartLevelFromSelector(
+            engine::FindShown(game.App().World(), "_hintButton"), false);
+        sheet += Seconds() - from;
+        game.Play("wait 1");
+        game.Play("key Escape");
+        game.Play("wait 1");
+      }
+    }
+    win += Seconds() - from;
+  }
+  const double games = double(state.iterations());
+  state.counters["ms of a start"] = start * 1000 / games;
+  state.counters["ms of the sheet"] = sheet * 1000 / games;
+  state.counters["ms of the last digit"] = win * 1000 / games;
+}
+BENCHMARK(GoesOnAfterManyGames)->Arg(20)->Arg(20'000)->Iterations(5)->Unit(benchmark::kMillisecond);
 
 // The calendar opens, which may take 5 ms before it is painted, and its months turn, without a
 // frame over 8 ms.

@@ -44,8 +44,8 @@ void LoadStartScreen(std::function<void()> onLoaded = {}) {
   });
 }
 
-void CountWin() {
-  const int games = Service<puzzle::GameProfileManager>().CountFinishedLevel();
+void ReportCount() {
+  const int games = Service<puzzle::GameProfileManager>().Data().TotalFinishedLevels;
   for (const int step : SudokuAnalytics::EveryGameWonConfig)
     if (games % step == 0) SudokuAnalytics::SendEveryGamesWon(step);
   if (std::ranges::count(SudokuAnalytics::GameWonConfigConfig, games) > 0)
@@ -119,8 +119,6 @@ void LevelEnd::Won(menus::WinScreenSettings win, std::function<engine::Rect()> c
   _win = std::move(win);
   _closeBoard = std::move(closeBoard);
   const GameType type = ToGameType(_win.LevelMetaInfo.get());
-  if (type == GameType::Default)
-    Service<UnlockDifficultyController>().SaveSolvedCount(_win.Difficulty, 1);
   auto& promotion = Service<CrossPromoController>();
   promotion.SaveLevelsWin(CrossPromoController::TriggerType::LevelsWin, 1);
   if (type == GameType::LiveOps && _win.GameMode == puzzle::GameMode::Killer)
@@ -128,7 +126,7 @@ void LevelEnd::Won(menus::WinScreenSettings win, std::function<engine::Rect()> c
   engine::Input::Get().IsEnabled = false;
   engine::Tween::Call(this, puzzle::AnimationConstants::PauseBeforeWin, [this] {
     ShowInterstitial();
-    CountWin();
+    ReportCount();
   }).Unscaled();
 }
 

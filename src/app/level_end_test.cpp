@@ -14,7 +14,7 @@
 #include "engine/testing/node_report.h"
 #include "math_puzzle/math_puzzle_controller.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
-#include "puzzle/session/last_game_result.h"
+#include "puzzle/save/game_history.h"
 #include "services/support/i_rate_us_controller.h"
 #include "stats/game/i_cached_event_controller.h"
 
@@ -160,8 +160,7 @@ TEST_F(LevelEndTest, ASecondChanceGoesOnWithTheLevel) {
     EXPECT_EQ(TakeDiary(), "rewarded_gameover");
     for (const RewardedState state : states) Tell(state);
     EXPECT_EQ(Model().Data().Statistics.Mistakes, 2);
-    EXPECT_FALSE(
-        ProjectContext::GetInstance<core::IDataProvider>()->HasKey(puzzle::LastGameResult::Key));
+    EXPECT_FALSE(ProjectContext::GetInstance<puzzle::GameHistory>()->HasOpenLoss());
     const float time = Model().Data().Statistics.TimePlayed;
     Do({"tap " + Cell(5, 0), "key " + std::to_string(Answer(5, 0)), "wait 3", "tap _pauseButton"});
     EXPECT_GT(Model().Data().Statistics.TimePlayed, time + 2);

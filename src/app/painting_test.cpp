@@ -61,11 +61,16 @@ TEST_F(PaintingTest, WhatChangesIsPaintedAsInAWholePicture) {
   for (int round = 0; round < 80; ++round) {
     std::string command = "wait 0.1";
     const int kind = random(8);
-    if (kind < 3) x = random(9), y = random(9), command = "tap " + Cell(x, y);
-    else if (kind < 5) command = "key " + std::to_string(Answer(x, y));
-    else if (kind == 5) command = "tap _editsToggle";
-    else if (kind == 6) command = "tap _undoButton";
-    else if (random(3) == 0) themes.SetTheme(static_cast<ui::ThemeState>(random(4)));
+    if (kind < 3)
+      x = random(9), y = random(9), command = "tap " + Cell(x, y);
+    else if (kind < 5)
+      command = "key " + std::to_string(Answer(x, y));
+    else if (kind == 5)
+      command = "tap _editsToggle";
+    else if (kind == 6)
+      command = "tap _undoButton";
+    else if (random(3) == 0)
+      themes.SetTheme(static_cast<ui::ThemeState>(random(4)));
     Play(command);
     for (int frame = 0; frame < 2; ++frame) {
       Paint();

@@ -8,7 +8,7 @@
 #include "menus/sheets/client_action_sheet_controller.h"
 #include "menus/sheets/cross_promo_popup_controller.h"
 #include "menus/sheets/unlock_difficulty_popup_controller.h"
-#include "puzzle/session/last_game_result.h"
+#include "puzzle/save/db_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/support/i_rate_us_controller.h"
 #include "ui/windows/client_windows.h"
@@ -17,7 +17,6 @@ namespace app {
 namespace {
 
 using core::ProjectContext;
-using puzzle::LastGameResult;
 using puzzle::LevelDifficulty;
 
 struct DayInfo : puzzle::ILevelMetaInfo {
@@ -41,10 +40,12 @@ class SheetsTest : public testing::Test, protected TestGame {
   static puzzle::CrossSceneData& Level() {
     return *ProjectContext::GetInstance<puzzle::CrossSceneData>();
   }
-  static std::optional<LastGameResult> LastGame() {
-    auto& data = *ProjectContext::GetInstance<core::IDataProvider>();
-    if (!data.HasKey(LastGameResult::Key)) return std::nullopt;
-    return data.GetValue(LastGameResult::Key, LastGameResult());
+  // The kinds of the levels that were left for others.
+  static std::string Left() {
+    return ProjectContext::GetInstance<puzzle::DbProvider>()->Ask([](puzzle::DbConnection& db) {
+      auto row = db.Select("SELECT group_concat(game_type) FROM game_history WHERE kind = 3");
+      return row.Next() ? row.Text(0) : "";
+    });
   }
   // What was reported of the player's choices since the last question.
   static std::string Actions() {
@@ -65,10 +66,7 @@ TEST_F(SheetsTest, AnotherLevelLosesThePresentOne) {
   Play("tap _easyRow");
   EXPECT_EQ(Actions(), "") << "the screen is not covered yet";
   EXPECT_TRUE(Level().Data);
-  ASSERT_TRUE(LastGame());
-  EXPECT_FALSE(LastGame()->IsWin);
-  EXPECT_EQ(LastGame()->Difficulty, LevelDifficulty::Easy);
-  EXPECT_EQ(LastGame()->GameType, puzzle::GameType::DailyChallenge);
+  EXPECT_EQ(Left(), "2") << "a day's";
   Play("key Escape");
   Play("until _hintButton");
   Play("wait 1");
@@ -109,7 +107,7 @@ TEST_F(SheetsTest, EveryWayOutLeavesThingsAsTheyAre) {
     Play(way);
     Play("wait 0.5");
     EXPECT_EQ(Actions(), "cancel") << way;
-    EXPECT_FALSE(LastGame());
+    EXPECT_EQ(Left(), "");
     EXPECT_EQ(Play("tap " + Cell(1, 0)), "ok") << "the game takes input again";
     ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelFromSelector();
     Play("wait 0.5");

@@ -24,7 +24,7 @@ class StatisticsTest : public testing::Test, protected TestGame {
   using Counts = std::vector<unsigned>;
 };
 
-TEST_F(StatisticsTest, GamesCountFromTheFirstStartOn) {
+TEST_F(StatisticsTest, GamesCountFromTheFirstOneOn) {
   SetGroups(R"("ab_onbrd_new":"")", R"("statistics_enabled":0)");
   Start("phone", {"--level", "killer:easy:1"});
   Enter(0, 9);
@@ -32,20 +32,20 @@ TEST_F(StatisticsTest, GamesCountFromTheFirstStartOn) {
   SetGroups(R"("ab_onbrd_new":"")");
   Start("phone");
   Play("wait 2");
-  EXPECT_EQ(Games(), Counts({0, 0, 0})) << "the level was begun before";
+  EXPECT_EQ(Games(), Counts({1, 0, 0})) << "it was begun before there were statistics";
   Enter(9, 18);
   Play("wait 3");
-  EXPECT_EQ(Games(), Counts({0, 1, 1}));
+  EXPECT_EQ(Games(), Counts({1, 1, 1}));
   EXPECT_TRUE(Service<stats::StatsTrends>().GetTrend());
 
   Start("phone", {"--level", "killer:easy:2"});
-  EXPECT_EQ(Games(), Counts({1, 1, 1}));
+  EXPECT_EQ(Games(), Counts({2, 1, 1}));
   Enter(0, 3, 1);
   Play("wait 3");
-  EXPECT_EQ(Games(), Counts({1, 1, 1})) << "there may be a second chance";
+  EXPECT_EQ(Games(), Counts({2, 1, 1})) << "there may be a second chance";
   Start("phone");
   Play("wait 3");
-  EXPECT_EQ(Games(), Counts({1, 2, 1}));
+  EXPECT_EQ(Games(), Counts({2, 2, 1}));
   EXPECT_EQ(Service<StatsManager>().Data().DataCollapsed.CurrentWinStreak, 0u);
 }
 

@@ -105,6 +105,7 @@ class TestGame {
   std::string Play(const std::string& command) { return _driver->Run(command); }
 
   engine::App& App() { return *_app; }
+  const std::filesystem::path& Folder() const { return _folder.Path; }
   puzzle::IBoardModel& Model() {
     return engine::World::Get().FindAny<puzzle::LevelControllerBase>()->Model();
   }

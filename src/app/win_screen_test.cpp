@@ -34,7 +34,7 @@ struct TestEvents : liveops::ILiveOpsScreen {
     return liveops::EventColors{engine::Color::FromRgb(0x102040), engine::Color::FromRgb(0x000020)};
   }
 };
-struct TestCalendar : daily_challenge::ISudokuDcController {
+struct WonDayCalendar : daily_challenge::ISudokuDcController {
   bool HasCalendar() const override { return true; }
   void OpenCalendar(daily_challenge::ShowCalendarPlacement, const std::string& from) override {
     Say("calendar from " + from);
@@ -46,13 +46,13 @@ struct TestCalendar : daily_challenge::ISudokuDcController {
 struct TestPuzzle : math_puzzle::IMathPuzzleController {
   void OpenWindow(const std::string&) override { Say("math puzzle"); }
 };
-struct TestSheet : menus::ISelectDifficultyWindow {
+struct SheetAfterWin : menus::ISelectDifficultyWindow {
   void Open(const menus::SelectDifficultyWindowSettings& settings) override {
     settings.OnNewGame(puzzle::LevelDifficulty::Easy);
     Say("sheet from " + Service<puzzle::CrossSceneData>().StartingGameWindowId);
   }
 };
-struct TestStatistics : menus::IStatisticsWindow {
+struct StatisticsAfterWin : menus::IStatisticsWindow {
   void Open(const menus::StatisticsWindowSettings& settings) override {
     Say(engine::EnumName(settings.GameType) + " " + engine::EnumName(*settings.SelectedDifficulty) +
         " from " + settings.From);
@@ -64,10 +64,10 @@ class WinStage : public core::SceneContext {
     _windowsManager->Initialize(core::ProjectContext::GetInstance<ui::ILocalizationListener>());
     Bind<ui::IWindowsManager>(_windowsManager.Get());
     Bind<liveops::ILiveOpsScreen>(std::make_unique<TestEvents>());
-    Bind<daily_challenge::ISudokuDcController>(std::make_unique<TestCalendar>());
+    Bind<daily_challenge::ISudokuDcController>(std::make_unique<WonDayCalendar>());
     Bind<math_puzzle::IMathPuzzleController>(std::make_unique<TestPuzzle>());
-    Bind<menus::ISelectDifficultyWindow>(std::make_unique<TestSheet>());
-    Bind<menus::IStatisticsWindow>(std::make_unique<TestStatistics>());
+    Bind<menus::ISelectDifficultyWindow>(std::make_unique<SheetAfterWin>());
+    Bind<menus::IStatisticsWindow>(std::make_unique<StatisticsAfterWin>());
   }
   engine::Ref<ui::WindowsManager> _windowsManager;
 

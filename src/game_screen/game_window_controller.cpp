@@ -131,6 +131,7 @@ void GameWindowController::ReportStart() {
     SudokuAnalytics::SendStartAnyGame(Model(), GameType(), from,
                                       settings.GetValue(SettingsItemType::MistakesLimit),
                                       settings.GetValue(SettingsItemType::AutoCheckMistakes));
+    _levelController->StoreStart();
     Service<puzzle::LevelEventsProvider>().OnLevelStarted(meta, Model().Config());
   } else {
     SudokuAnalytics::SendContinueGame(Model(), from, GameType(), Service<core::IDataProvider>());

@@ -4,7 +4,6 @@
 #include "core/container/project_context.h"
 #include "game_screen/game_window_controller.h"
 #include "puzzle/analytics/sudoku_analytics.h"
-#include "puzzle/session/last_game_result.h"
 #include "services/support/i_rate_us_controller.h"
 
 namespace game_screen {
@@ -100,7 +99,6 @@ void LevelOutcome::TakeLossBack(puzzle::PlayedLevel& lost) {
   puzzle::LevelStatistics& statistics = lost.Data->Statistics;
   statistics.LastActionTime = statistics.TimePlayed;
   _window.InGameBar().Mistakes = statistics.Mistakes;
-  Service<core::IDataProvider>().Delete(puzzle::LastGameResult::Key);
 }
 
 }  // namespace game_screen

@@ -1,6 +1,7 @@
 #include "game_screen/level_pause.h"
 
 #include "core/container/project_context.h"
+#include "core/storage/data_provider.h"
 #include "core/util/text_extensions.h"
 #include "game_screen/game_window_controller.h"
 #include "game_screen/popups/pause_window_controller.h"

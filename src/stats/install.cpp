@@ -3,8 +3,8 @@
 #include "awards/contract/awards_adapters.h"
 #include "core/container/project_context.h"
 #include "core/web/server_settings.h"
-#include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "puzzle/progress/game_helpers.h"
+#include "puzzle/session/last_game_result.h"
 #include "stats/answers/stats_trends.h"
 #include "stats/game/cached_event_controller.h"
 #include "stats/game/stats_events_sender.h"
@@ -22,13 +22,20 @@ void InstallTrends(core::ProjectContext& game) {
       Service<core::IDataProvider>(), Service<puzzle::IStatisticsProvider>(),
       Service<ui::LocalizationController>(), settings));
   game.Bind<ITrendEventObserver>(&trends);
+  auto& data = Service<core::IDataProvider>();
+  // An earlier edition kept the last loss there until the next level began.
+  const auto last =
+      data.GetValue(puzzle::LastGameResult::Key, puzzle::LastGameResult{.IsWin = true});
+  if (!last.IsWin)
+    trends.OnEvent({TrendDataType::Win, last.GameType, last.GameMode, last.Difficulty, false});
+  data.Delete(puzzle::LastGameResult::Key);
+  Service<puzzle::GameHistory>().Follow(trends);
 }
 
 void InstallStatistics(core::ProjectContext& game) {
   auto& config = Service<services::IConfigController>();
   if (puzzle::ConfigHelper::GetIntLikeBool("statistics_enabled", 0) == 1) {
     auto& data = Service<core::IDataProvider>();
-    auto& levels = Service<puzzle::LevelEventsProvider>();
     auto& collector = engine::Node::Make("stats", &game.Owner()).Add<StatsCollector>();
     auto& manager = game.Bind<StatsManager>(std::make_unique<StatsManager>(
         StatsManager::InitializationData{Service<services::ILumoAppController>(), data,
@@ -38,15 +45,15 @@ void InstallStatistics(core::ProjectContext& game) {
     Service<services::ILumoAppController>().RemoveUserData.Add(
         &game, [&](const services::UserDataRemoval&) { manager.Forget(); });
     game.Bind<StatsTrends>(std::make_unique<StatsTrends>(manager, data));
-    game.Bind<StatsEventsSender>(std::make_unique<StatsEventsSender>(
-        manager, levels, Service<daily_challenge::ISudokuDcController>(),
-        Service<awards::IAwardsAdapterEvents>()));
+    auto& history = Service<puzzle::GameHistory>();
+    history.Follow(game.Bind<StatsEventsSender>(
+        std::make_unique<StatsEventsSender>(manager, Service<awards::IAwardsAdapterEvents>())));
     auto& sender = game.Bind<StatsAppStateSender>(std::make_unique<StatsAppStateSender>());
     game.Bind<IStatsWrapper>(std::make_unique<SudokuStatsWrapper>(
         config.GetConfigValue("statistics_silent", 0) == 1,
         config.GetConfigValue("trends_enabled", 1) == 1, sender));
     game.Bind<ICachedEventController>(
-        std::make_unique<CachedEventController>(manager, Service<puzzle::ISaveManager>(), levels));
+        std::make_unique<CachedEventController>(manager, Service<puzzle::ISaveManager>(), history));
   } else {
     game.Bind<IStatsWrapper>(std::make_unique<IStatsWrapper>());
     game.Bind<ICachedEventController>(std::make_unique<ICachedEventController>());

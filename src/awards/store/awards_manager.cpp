@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <ranges>
+#include <set>
 #include <sstream>
 
 #include "core/util/text_format.h"
@@ -82,10 +83,6 @@ void AwardsManager::Upgrade() {
 // What was won in an earlier edition comes once for each record. Then the game tells how things
 // stand. Cups that were there before the record are no news.
 void AwardsManager::Import() {
-  // A clock that was ahead has brought months that are yet to come.
-  std::erase_if(_data.MedalsChallenges, [now = engine::Clock::Get().Now()](const auto& cup) {
-    return cup.CurrentValue == 0 && DateTime::FromParts(cup.Year, cup.Month, 1) > now;
-  });
   IAwardsAdapterChallenges& challenges = _setup.AdapterChallenges;
   const bool isNew = !std::exchange(_data.IsChallengesMigrated, true);
   if (isNew) {
@@ -94,7 +91,15 @@ void AwardsManager::Import() {
   }
   challenges.OnProgressChanged.Add<&AwardsManager::OnChallengeAwardProgressChanged>(this);
   challenges.OnContentUpdated.Add<&AwardsManager::OnChallengeAwardsContentUpdated>(this);
+  std::set<std::pair<int, int>> months;
+  const auto token = challenges.OnProgressChanged.Add(
+      this, [&](const auto& month) { months.emplace(month.Year, month.Month); });
   challenges.ReadyToListen();
+  challenges.OnProgressChanged.Remove(token);
+  // A clock that was wrong by years has brought cups of months that nobody can play.
+  std::erase_if(_data.MedalsChallenges, [&](const AwardChallenge& cup) {
+    return cup.CurrentValue == 0 && !months.contains({cup.Year, cup.Month});
+  });
   if (isNew) SetTabWatched(AwardsTabType::Challenges);
 
   IAwardsAdapterEvents& events = _setup.AdapterEvents;

@@ -4,7 +4,7 @@
 
 namespace {
 
-struct Listener : core::DisposableObject {
+struct SignalListener : core::DisposableObject {
   std::string Heard;
   std::function<void()> AtB;
   void OnA(int number) { Heard.append("a").append(std::to_string(number)); }
@@ -19,10 +19,10 @@ struct Listener : core::DisposableObject {
 TEST(SignalTest, HandlersAreCalledAsOftenAsTheyWereAdded) {
   core::Signal<int> signal;
   signal.Invoke(0);
-  Listener listener;
-  const auto first = signal.Subscribe<&Listener::OnA>(&listener);
-  signal.Subscribe<&Listener::OnB>(&listener);
-  signal.Subscribe<&Listener::OnA>(&listener);
+  SignalListener listener;
+  const auto first = signal.Subscribe<&SignalListener::OnA>(&listener);
+  signal.Subscribe<&SignalListener::OnB>(&listener);
+  signal.Subscribe<&SignalListener::OnA>(&listener);
   signal.Invoke(1);
   EXPECT_EQ(listener.Take(), "a1b1a1");
   first->Dispose();
@@ -32,17 +32,17 @@ TEST(SignalTest, HandlersAreCalledAsOftenAsTheyWereAdded) {
   signal.Invoke(3);
   EXPECT_EQ(listener.Take(), "b3");
 
-  listener.AtB = [&] { signal.Unsubscribe<&Listener::OnB>(&listener); };
-  signal.Subscribe<&Listener::OnA>(&listener);
+  listener.AtB = [&] { signal.Unsubscribe<&SignalListener::OnB>(&listener); };
+  signal.Subscribe<&SignalListener::OnA>(&listener);
   signal.Invoke(4);
   signal.Invoke(5);
   EXPECT_EQ(listener.Take(), "b4a4a5");
 }
 
 TEST(SignalTest, ADisposableObjectLetsGoOfAllItHas) {
-  Listener listener;
+  SignalListener listener;
   auto signal = std::make_unique<core::Signal<int>>();
-  listener.Subscribe<&Listener::OnA>(*signal, &listener);
+  listener.Subscribe<&SignalListener::OnA>(*signal, &listener);
   listener.Subscribe([&] { listener.Heard += "+"; }, [&] { listener.Heard += "-"; });
   listener.AddDisposable([&] {
     if (!listener.Disposed()) listener.AddDisposable([&] { listener.Heard += "late"; });

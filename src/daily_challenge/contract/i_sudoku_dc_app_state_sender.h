@@ -15,6 +15,8 @@ class ISudokuDcAppStateSender {
                               PlayClickSource) {}
   virtual void OnLevelProgressChanged(const engine::DateTime& /*date*/, float /*progress*/) {}
   virtual void OnLevelCompleted(const engine::DateTime& /*date*/, float /*progress*/) {}
+  // Whether the month of a day lacks only this one.
+  virtual bool WouldCompleteMonth(const engine::DateTime& /*date*/) const { return false; }
   virtual void OnLevelFailed(const engine::DateTime& /*date*/, float /*progress*/) {}
 };
 

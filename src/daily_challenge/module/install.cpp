@@ -5,10 +5,9 @@
 #include "daily_challenge/module/daily_challenge_cups_provider.h"
 #include "daily_challenge/module/sudoku_awards_adapter_challenges.h"
 #include "daily_challenge/module/sudoku_dc_controller.h"
-#include "daily_challenge/module/won_days.h"
 #include "daily_challenge/progress/daily_challenge_notification_controller.h"
 #include "engine/scene/settings.h"
-#include "puzzle/save/statistics_provider.h"
+#include "puzzle/save/game_history.h"
 #include "services/local/local_plugins.h"
 
 namespace daily_challenge {
@@ -25,9 +24,6 @@ void Install(core::ProjectContext& game) {
   settings.EnabledStarsProgressFeature = online.IsSwitch("month_stars", "on");
   auto& progress = game.Bind<DailyChallengeDataController>(
       std::make_unique<DailyChallengeDataController>(settings, data));
-  progress.Restore(WonDays(Service<puzzle::DbProvider>()));
-  auto& calendar = game.Bind<DailyChallengeCalendarDataController>(
-      std::make_unique<DailyChallengeCalendarDataController>(progress));
   game.Bind<DailyChallengeNotificationController>(
       std::make_unique<DailyChallengeNotificationController>(
           Service<services::ILumoAppController>(), Service<services::NotificationsController>(),
@@ -38,6 +34,12 @@ void Install(core::ProjectContext& game) {
           Service<services::ILumoAppController>(), data, Service<puzzle::ISaveManager>(),
           Service<puzzle::LevelProviders>(), Service<puzzle::CrossSceneData>(),
           Service<puzzle::StartLevelController>()}));
+  progress.IsLevelOfDay = [&sender](const puzzle::GameRecord& game) {
+    return sender.IsLevelOf(game.Day, game.Mode, game.Difficulty, game.LevelId);
+  };
+  Service<puzzle::GameHistory>().Follow(progress, puzzle::GameHistory::Earlier::Unknown);
+  auto& calendar = game.Bind<DailyChallengeCalendarDataController>(
+      std::make_unique<DailyChallengeCalendarDataController>(progress));
   game.Bind<ISudokuDcAppStateSender>(&sender);
   game.Bind<IDailyChallengeAppStateSender>(&sender);
 
@@ -60,10 +62,7 @@ void Install(core::ProjectContext& game) {
   auto& module = node.Add<DailyChallengeController>();
   module.Initialize({settings, progress, calendar, cache, sender, windows});
   game.Bind<IDailyChallengeController>(&module);
-  auto& controller =
-      game.Bind<ISudokuDcController>(std::make_unique<SudokuDcController>(module, sender));
-  static_cast<puzzle::StatisticsProvider&>(Service<puzzle::IStatisticsProvider>())
-      .Initialize(controller);
+  game.Bind<ISudokuDcController>(std::make_unique<SudokuDcController>(module, sender));
   game.Bind<awards::IAwardsAdapterChallenges>(std::make_unique<SudokuAwardsAdapterChallenges>(
       progress, content, sender, Service<puzzle::DbProvider>()));
 }

@@ -2,6 +2,7 @@
 
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
+#include "daily_challenge/progress/daily_challenge_data_controller.h"
 #include "engine/app/app.h"
 #include "engine/base/log.h"
 #include "menus/contract/continue_sheet.h"
@@ -9,7 +10,6 @@
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/game_constants.h"
 #include "puzzle/progress/game_helpers.h"
-#include "puzzle/session/last_game_result.h"
 #include "services/ads/i_ads_sudoku_manager.h"
 
 namespace daily_challenge {
@@ -49,6 +49,10 @@ void SudokuDcAppStateSender::ShowLoadingScreen(std::function<void()>) {
   ReportUnexpected("show a download");
 }
 void SudokuDcAppStateSender::CloseLoadingScreen() { ReportUnexpected("hide a download"); }
+
+bool SudokuDcAppStateSender::WouldCompleteMonth(const Date& date) const {
+  return core::Service<DailyChallengeDataController>().WouldCompleteMonth(date);
+}
 
 // Which level a day has --------------------------------------------------------------------------
 
@@ -98,8 +102,6 @@ void SudokuDcAppStateSender::Ask(puzzle::LevelProgress saved, const Info& info) 
       {.NewGameAction =
            [this, level, info] {
              SudokuAnalytics::SendDailyScreen(info->Date, true, false);
-             puzzle::LastGameResult::SetLose(_services.Data, puzzle::GameType::DailyChallenge,
-                                             level->Mode, level->Difficulty);
              StartGame(level, nullptr, info, CalendarScreen);
            },
        .ContinueAction =

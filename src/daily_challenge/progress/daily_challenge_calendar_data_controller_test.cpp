@@ -146,7 +146,7 @@ TEST_F(DailyCalendarTest, WhatWasSolvedStaysInSightWhateverTheClockSaid) {
   for (const int month : {12, 1}) {
     SetTime(month == 1 ? 2027 : 2026, month, 1);
     Begin();
-    EXPECT_EQ(calendar->GetMonthsData().front().DateKey, "11_2026");
+    EXPECT_EQ(calendar->GetMonthsData().front().DateKey, "9_2026");
     EXPECT_TRUE(LooksSolved(11, 30));
   }
 }

@@ -30,11 +30,21 @@ DailyChallengeDataController::DailyChallengeDataController(const DailyChallengeS
   const bool isRead = engine::Guard("reading the daily challenges", [&] {
     _data = provider.GetValue<DailyChallengeCommonData>(DataKey);
   });
+  _hasCounted = isRead && provider.HasKey(DataKey);
   if (!isRead)
     provider.SetValue(DataKey + std::string(".damaged"), provider.GetValue<std::string>(DataKey));
-  if (!DateTime::ParseBinary(_data.FirstMonthRaw)) BeginCalendar();
+  // As long as no day was played, a clock that was wrong at the first start costs nothing.
+  if (!DateTime::ParseBinary(_data.FirstMonthRaw) || !HasPlayed()) BeginCalendar();
   for (auto& [key, month] : std::exchange(_data.Months, {}))
     if (IsOfCalendar(key, month)) _data.Months[key] = std::move(month);
+}
+
+bool DailyChallengeDataController::HasPlayed() const {
+  return std::ranges::any_of(_data.Months, [](const auto& entry) {
+    const DailyChallengeMonthData& month = entry.second;
+    return month.IsCompletedMonth ||
+           std::ranges::any_of(month._days, [](float day) { return day > 0; });
+  });
 }
 
 // A clock that is wrong by years brings months that nobody has played. They go with it.
@@ -65,7 +75,10 @@ DateTime DailyChallengeDataController::FirstMonthData() const {
   return *DateTime::ParseBinary(_data.FirstMonthRaw);
 }
 
-void DailyChallengeDataController::SaveData() const { _provider.SetValue(DataKey, _data); }
+void DailyChallengeDataController::SaveData() {
+  for (auto& [key, month] : _data.Months) month.Count = static_cast<int>(month._days.size());
+  _provider.SetValue(DataKey, _data);
+}
 
 void DailyChallengeDataController::SetTutorialShown() {
   _data.IsTutorialShown = true;
@@ -113,7 +126,6 @@ void DailyChallengeDataController::UpdateProgressForDay(const DateTime& date, fl
 
   if (SetDay(*month, date, progress)) CompletedMonth.Raise(date);
   SaveData();
-  if (isSolved) _provider.ForceSave();
   LevelComplete.Raise(date, progress);
   ProgressChanged.Raise(date);
 }
@@ -128,14 +140,33 @@ bool DailyChallengeDataController::SetDay(DailyChallengeMonthData& month, const 
   return month.IsCompletedMonth = true;
 }
 
-void DailyChallengeDataController::Restore(const std::vector<DateTime>& wonDays) {
-  bool isChanged = false;
-  for (const DateTime& day : wonDays) {
-    if (Utils::IsSolved(GetProgressForDay(day))) continue;
-    SetDay(*FindMonth(day), day, 1);
-    isChanged = true;
+bool DailyChallengeDataController::WouldCompleteMonth(const DateTime& day) const {
+  const DailyChallengeMonthData* month = _data.Months.Find(Utils::ToDateStringBackend(day));
+  if (!month || month->IsCompletedMonth) return false;
+  const std::size_t index = static_cast<std::size_t>(day.Day() - 1);
+  return month->_days.size() == static_cast<std::size_t>(Utils::DaysInMonth(day)) &&
+         month->CompletedDays() == std::ssize(month->_days) - 1 &&
+         !Utils::IsSolved(month->_days[index]);
+}
+
+void DailyChallengeDataController::Take(const std::vector<puzzle::GameRecord>& games, bool isNow) {
+  for (const puzzle::GameRecord& game : games) {
+    if (game.Type != puzzle::GameType::DailyChallenge || game.Day == DateTime()) continue;
+    if (!isNow)
+      Restore(game);
+    else if (game.What == puzzle::GameRecord::Event::Won)
+      UpdateProgressForDay(game.Day, 1);
   }
-  if (isChanged) SaveData();
+  if (!isNow) SaveData();
+}
+
+// The record has missed it, or was lost.
+void DailyChallengeDataController::Restore(const puzzle::GameRecord& game) {
+  using enum puzzle::GameRecord::Event;
+  if (game.What != Won && game.What != Lost) return;
+  if (IsLevelOfDay && !IsLevelOfDay(game)) return;
+  if (!Utils::IsSolved(GetProgressForDay(game.Day)))
+    SetDay(*FindMonth(game.Day), game.Day, game.What == Won ? 1 : 0);
 }
 
 void DailyChallengeDataController::UpdateAwardStateForMonth(const DateTime& date, bool isReceived) {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <utility>
 #include <vector>
 
@@ -7,6 +8,7 @@
 #include "engine/base/date_time.h"
 #include "engine/base/event.h"
 #include "engine/base/ordered_map.h"
+#include "puzzle/save/game_reader.h"
 
 namespace daily_challenge {
 
@@ -17,12 +19,14 @@ struct DailyChallengeMonthData {
   bool IsCompletedMonth = false;  // and remains so
   // Each day's progress: 0 not played, then the share of correct cells, 1 solved.
   std::vector<float> _days;
+  int Count = 0;  // of the days, for others that read the record
 
   int CompletedDays() const;
 
   using Described =
       engine::Fields<&DailyChallengeMonthData::Key, &DailyChallengeMonthData::IsAwardReceived,
-                     &DailyChallengeMonthData::IsCompletedMonth, &DailyChallengeMonthData::_days>;
+                     &DailyChallengeMonthData::IsCompletedMonth, &DailyChallengeMonthData::_days,
+                     &DailyChallengeMonthData::Count>;
 };
 
 // What is known of the player's own play. Times are DateTime's binary texts.
@@ -38,9 +42,9 @@ struct DailyChallengeCommonData {
                      &DailyChallengeCommonData::IsTutorialShown, &DailyChallengeCommonData::Months>;
 };
 
-// Keeps the record of the daily challenges. A solved day is on the disk before LevelComplete tells
-// of it, and stays solved whatever becomes of the clock.
-class DailyChallengeDataController {
+// Keeps the record of the daily challenges. A solved day stays solved whatever becomes of the
+// clock.
+class DailyChallengeDataController : public puzzle::IGameReader {
  public:
   DailyChallengeDataController(const DailyChallengeSettings& settings,
                                core::IDataProvider& provider);
@@ -51,8 +55,12 @@ class DailyChallengeDataController {
   engine::Event<const engine::DateTime&> ProgressChanged;       // the same
   engine::Event<const engine::DateTime&> UpdateAwardState;      // a month's cup was shown
 
-  // Days that were won. The record may have missed one that did not fit on the disk, or be lost.
-  void Restore(const std::vector<engine::DateTime>& wonDays);
+  const char* Name() const override { return "calendar"; }
+  bool HasCounted() const override { return _hasCounted; }
+  void Take(const std::vector<puzzle::GameRecord>& games, bool isNow) override;
+  // Which level a day had, where that is known. Places a day apart have the same midnight, so a win
+  // may have been stored for another day than the one it was for.
+  std::function<bool(const puzzle::GameRecord& game)> IsLevelOfDay;
 
   // The first month that the calendar offers.
   engine::DateTime FirstMonthData() const;
@@ -62,6 +70,9 @@ class DailyChallengeDataController {
   // The record of a day's month; made when there is none.
   DailyChallengeMonthData GetProgressForMonth(const engine::DateTime& monthDate);
   float GetProgressForDay(const engine::DateTime& day);
+
+  // Whether this day is all that its month lacks.
+  bool WouldCompleteMonth(const engine::DateTime& day) const;
 
   // These make no record: without one there is nothing to change, or to count.
   void UpdateProgressForDay(const engine::DateTime& date, float progress);
@@ -80,16 +91,19 @@ class DailyChallengeDataController {
   static bool IsStarEarnedBy(int days, int daysInMonth);  // by the last one of them
 
  private:
+  bool HasPlayed() const;
   void BeginCalendar();
   bool IsOfCalendar(const std::string& key, const DailyChallengeMonthData& month) const;
   void SetFirstMonth(const engine::DateTime& date);
   DailyChallengeMonthData* FindMonth(const engine::DateTime& date);
+  void Restore(const puzzle::GameRecord& game);
   bool SetDay(DailyChallengeMonthData& month, const engine::DateTime& date, float progress);
-  void SaveData() const;
+  void SaveData();
 
   const DailyChallengeSettings& _settings;
   core::IDataProvider& _provider;
   DailyChallengeCommonData _data;
+  bool _hasCounted = false;
 };
 
 }  // namespace daily_challenge

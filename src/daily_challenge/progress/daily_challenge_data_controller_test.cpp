@@ -2,11 +2,9 @@
 
 #include <cstdlib>
 #include <ctime>
-#include <filesystem>
 
 #include "daily_challenge/progress/daily_challenge_utils.h"
 #include "daily_challenge/progress/test_daily_challenge.h"
-#include "engine/device/test_folder.h"
 
 namespace daily_challenge {
 namespace {
@@ -61,7 +59,10 @@ TEST_F(DailyProgressTest, TheCalendarBeginsBeforeThePlayerCame) {
   EXPECT_EQ(first(), "1_2021");
   settings.InstallDateYear = 2030;
   EXPECT_EQ(first(), "5_2026");
-  preferences.SetText(Key, R"({"FirstMonthRaw":"638396640000000000","Months":{}})");
+  const std::string record = R"({"FirstMonthRaw":"638396640000000000","Months":{"1_2024":{"_days":[)";
+  preferences.SetText(Key, record + "0]}}}");
+  EXPECT_EQ(first(), "5_2026") << "nothing was played: the clock may have been wrong";
+  preferences.SetText(Key, record + "0.5]}}}");
   EXPECT_EQ(first(), "1_2024");
 }
 
@@ -104,31 +105,29 @@ TEST_F(DailyProgressTest, TheLastOpenDayCompletesItsMonth) {
   EXPECT_EQ(store->GetCompletedCupsCount(), 1);
 }
 
-TEST_F(DailyProgressTest, ASolvedDayOutlivesACrashAndAFullDisk) {
-  const engine::TestFolder folder;
-  const auto file = folder.Path / "preferences.json";
-  engine::Preferences disk(file);
-  core::PrefsDataProvider kept(&json, disk);
-  DailyChallengeDataController played(settings, kept);
-  const auto solve = [&](int day) {
-    played.GetProgressForMonth(Day(2026, 5, day));
-    played.UpdateProgressForDay(Day(2026, 5, day), 1);
+TEST_F(DailyProgressTest, WhatTheRecordHasMissedIsMadeUpFor) {
+  using puzzle::GameRecord;
+  const auto game = [](GameRecord::Event what, int month, int day, int level = 1) {
+    return GameRecord{.What = what,
+                      .Type = puzzle::GameType::DailyChallenge,
+                      .LevelId = level,
+                      .Day = Day(2026, month, day)};
   };
-  // What another start would find now.
-  const auto solvedDays = [&] {
-    engine::Preferences found(file);
-    core::PrefsDataProvider data(&json, found);
-    return DailyChallengeDataController(settings, data).GetCompletedDaysForMonth(Day(2026, 5, 1));
-  };
-  solve(1);
-  EXPECT_EQ(solvedDays(), 1);
-  const auto obstacle = folder.Path / "preferences.json.new";
-  std::filesystem::create_directories(obstacle / "full");
-  solve(2);
-  EXPECT_EQ(solvedDays(), 1) << "the old file is whole";
-  std::filesystem::remove_all(obstacle);
-  solve(3);
-  EXPECT_EQ(solvedDays(), 3);
+  store->GetProgressForMonth(Day(2026, 5, 1));
+  store->UpdateProgressForDay(Day(2026, 5, 3), 0.78f);
+  // Two places that are a day apart have the same midnight.
+  store->IsLevelOfDay = [](const GameRecord& won) { return won.LevelId == 1; };
+  std::vector<GameRecord> missed{game(GameRecord::Event::Won, 5, 2),
+                                 game(GameRecord::Event::Lost, 5, 3),
+                                 game(GameRecord::Event::Won, 5, 4, 2)};
+  for (int day = 1; day <= 30; ++day) missed.push_back(game(GameRecord::Event::Won, 4, day));
+  store->Take(missed, false);
+  store->Take(missed, false);
+  Begin();
+  EXPECT_EQ(store->GetProgressForDay(Day(2026, 5, 2)), 1);
+  EXPECT_EQ(store->GetProgressForDay(Day(2026, 5, 3)), 0);
+  EXPECT_EQ(store->GetProgressForDay(Day(2026, 5, 4)), 0);
+  EXPECT_EQ(store->GetCompletedMonthsDates(), std::vector{Day(2026, 4, 1)});
 }
 
 // Whoever travels or sets the clock finishes a level on another day than that on which it began.
@@ -171,6 +170,8 @@ TEST_F(DailyProgressTest, TheFirstMonthIsTheSameInEveryTimeZone) {
   SetTime(2026, 5, 31, 23, 30);
   Begin();
   store->SetTutorialShown();
+  store->GetProgressForDay(Day(2026, 5, 31));
+  store->UpdateProgressForDay(Day(2026, 5, 31), 0.5f);
   SetZone("Asia/Tokyo");
   Begin();
   EXPECT_EQ(Utils::ToDateStringBackend(store->FirstMonthData()), "2_2026");
@@ -226,6 +227,8 @@ TEST_F(DailyProgressTest, AWrongClockLeavesNoMonthsBehind) {
   SetTime(2026, 5, 19);
   Begin();
   store->SetTutorialShown();
+  store->GetProgressForDay(Day(2026, 5, 31));
+  store->UpdateProgressForDay(Day(2026, 5, 31), 0.5f);
   const std::string record = preferences.GetText(Key);
   for (const char* month : {"1_2020", "1_2040"}) EXPECT_EQ(record.find(month), record.npos);
   EXPECT_EQ(store->GetCompletedDaysForMonth(Day(2026, 4, 1)), 1);

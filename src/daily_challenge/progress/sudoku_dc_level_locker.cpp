@@ -37,6 +37,14 @@ std::unique_ptr<puzzle::LevelConfig> SudokuDcLevelLocker::TryGetLockedLevel(
   return config;
 }
 
+bool SudokuDcLevelLocker::MayBeLevelOf(const engine::DateTime& date, puzzle::GameMode mode,
+                                       puzzle::LevelDifficulty difficulty, int id) const {
+  const auto found = _lockedLevelInfo.find(DayKey(date));
+  if (found == _lockedLevelInfo.end()) return true;
+  const DcLockedLevelInfo& level = found->second;
+  return level.Mode == mode && level.Difficulty == difficulty && level.Id == id;
+}
+
 void SudokuDcLevelLocker::LockLevel(const engine::DateTime& date,
                                     const puzzle::LevelConfig& level) {
   _lockedLevelInfo[DayKey(date)] = {level.Mode, level.Difficulty, level.LevelId};

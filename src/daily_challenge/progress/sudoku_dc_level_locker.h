@@ -15,6 +15,9 @@ class SudokuDcLevelLocker {
 
   // The level of a day; null when it has none yet, or one that the game no longer has.
   std::unique_ptr<puzzle::LevelConfig> TryGetLockedLevel(const engine::DateTime& date) const;
+  // False when it is known to have had another one.
+  bool MayBeLevelOf(const engine::DateTime& date, puzzle::GameMode mode,
+                    puzzle::LevelDifficulty difficulty, int id) const;
   void LockLevel(const engine::DateTime& date, const puzzle::LevelConfig& level);
 
  private:

@@ -7,8 +7,8 @@
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/difficulty_name.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
+#include "puzzle/save/game_history.h"
 #include "puzzle/save/i_statistics_provider.h"
-#include "puzzle/session/last_game_result.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
 #include "services/ads/i_ads_sudoku_manager.h"
@@ -49,7 +49,7 @@ void SelectDifficultyWindowController::ShowDifficulties() {
   for (const auto& [difficulty, row] : _view->_buttons) {
     if (!row->Owner().IsActiveSelf()) continue;
     row->SetChosen(present && present->Difficulty == difficulty);
-    const auto played = statistics.GetStatistics(_settings.GameMode, difficulty);
+    const auto played = statistics.GetTotals(_settings.GameMode, difficulty);
     if (played && played->BestTime)
       row->Best().SetKey("actionsheet_best_time", board::TimerText(*played->BestTime));
     else
@@ -95,14 +95,14 @@ void SelectDifficultyWindowController::OnSubscribe() {
 void SelectDifficultyWindowController::OnDifficulty(LevelDifficulty difficulty) {
   Service<puzzle::UnlockDifficultyController>().SaveUnlockPopupShown(difficulty);
   if (_settings.OnNewGame) _settings.OnNewGame(difficulty);
-  SetLoseLastLevel();
+  LeaveLevel();
   Start([this, difficulty] { PrepareCrossSceneData(difficulty); });
 }
 
 void SelectDifficultyWindowController::OnRestart() {
   Report("restart", SudokuAnalytics::SendWinSelectRestart);
   if (_settings.OnRestart) _settings.OnRestart();
-  SetLoseLastLevel();
+  LeaveLevel();
   Start([this] {
     auto& next = Service<CrossSceneData>();
     next.Data = nullptr;
@@ -130,13 +130,21 @@ void SelectDifficultyWindowController::OnCancel() {
 
 // The start ---------------------------------------------------------------------------------------
 
-// Whoever leaves a level for another one has lost it.
-void SelectDifficultyWindowController::SetLoseLastLevel() const {
+// Whoever leaves a level for another one has lost it. An ordinary level is replaced by the new one,
+// which says so itself.
+void SelectDifficultyWindowController::LeaveLevel() const {
   const auto& level = Service<CrossSceneData>();
-  if (_settings.IsProgressExist && level.Config)
-    puzzle::LastGameResult::SetLose(Service<core::IDataProvider>(),
-                                    ToGameType(level.LevelMetaInfo().get()), level.Config->Mode,
-                                    level.Config->Difficulty);
+  auto& history = Service<puzzle::GameHistory>();
+  const puzzle::GameType type = ToGameType(level.LevelMetaInfo().get());
+  if (!_settings.IsProgressExist || !level.Config || history.HasOpenLoss() ||
+      type == puzzle::GameType::Default)
+    return;
+  history.Add({{.What = puzzle::GameRecord::Event::Left,
+                .Type = type,
+                .Mode = level.Config->Mode,
+                .Difficulty = level.Config->Difficulty,
+                .LevelId = level.Config->LevelId}},
+              [] {});
 }
 
 // From here on the sheet stays as it is until the level takes the screen.

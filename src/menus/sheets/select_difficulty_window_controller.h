@@ -29,7 +29,7 @@ class SelectDifficultyWindowController : public ui::AbstractWindowController<Sel
   void ShowPresentLevel();
   void ShowMathPuzzle();
 
-  void SetLoseLastLevel() const;
+  void LeaveLevel() const;
   void Start(std::function<void()> beforeOpen);
   void PrepareCrossSceneData(puzzle::LevelDifficulty difficulty);
   std::string GetFrom() const;

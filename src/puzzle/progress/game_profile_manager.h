@@ -1,7 +1,7 @@
 #pragma once
 #include "core/storage/data_provider.h"
 #include "engine/base/log.h"
-#include "puzzle/contract/puzzle_types.h"
+#include "puzzle/save/game_reader.h"
 
 namespace puzzle {
 
@@ -17,12 +17,18 @@ struct GameProfileData {
 };
 
 // Counts the levels that the player has won, ever. Every change is stored at once.
-class GameProfileManager {
+class GameProfileManager : public IGameReader {
  public:
   explicit GameProfileManager(core::IDataProvider& dataProvider) : _dataProvider(dataProvider) {
-    engine::Guard("reading a profile",
-                  [&] { _gameData = dataProvider.GetValue<GameProfileData>(GameDataKey); });
+    engine::Guard("reading a profile", [&] {
+      _gameData = dataProvider.GetValue<GameProfileData>(GameDataKey);
+      _hasCounted = dataProvider.HasKey(GameDataKey);
+    });
   }
+
+  const char* Name() const override { return "totals"; }
+  bool HasCounted() const override { return _hasCounted; }
+  void Take(const std::vector<GameRecord>& games, bool isNow) override;
 
   const GameProfileData& Data() const { return _gameData; }
   // What events count: levels of all kinds but their own.
@@ -35,24 +41,6 @@ class GameProfileManager {
     _dataProvider.SetValue(GameDataKey, _gameData);
   }
 
-  // One more win of a kind. The total of all is counted by itself, when the win is shown.
-  void CountFinishedLevel(GameType type) {
-    if (type == GameType::DailyChallenge)
-      ++_gameData.TotalFinishedDcLevels;
-    else if (type == GameType::SecretLevel)
-      ++_gameData.TotalFinishedSecretLevels;
-    else if (type == GameType::Default)
-      ++_gameData.TotalFinishedMainLevels;
-    else
-      return;
-    SetData(_gameData);
-  }
-  int CountFinishedLevel() {
-    ++_gameData.TotalFinishedLevels;
-    SetData(_gameData);
-    return _gameData.TotalFinishedLevels;
-  }
-
   // Back to nothing, without storing it: for a player whose data was removed.
   void Forget() { _gameData = {}; }
 
@@ -61,6 +49,19 @@ class GameProfileManager {
   static constexpr const char* GameDataKey = "TemplateProject.GameData.GameProfileManager";
   core::IDataProvider& _dataProvider;
   GameProfileData _gameData;
+  bool _hasCounted = false;
 };
+
+inline void GameProfileManager::Take(const std::vector<GameRecord>& games, bool) {
+  if (!std::exchange(_hasCounted, true)) _gameData = {};
+  for (const GameRecord& game : games) {
+    if (game.What != GameRecord::Event::Won) continue;
+    ++_gameData.TotalFinishedLevels;
+    _gameData.TotalFinishedDcLevels += game.Type == GameType::DailyChallenge;
+    _gameData.TotalFinishedSecretLevels += game.Type == GameType::SecretLevel;
+    _gameData.TotalFinishedMainLevels += game.Type == GameType::Default;
+  }
+  SetData(_gameData);
+}
 
 }  // namespace puzzle

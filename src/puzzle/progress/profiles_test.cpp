@@ -14,15 +14,16 @@ struct ProfilesTest : testing::Test {
 };
 
 TEST_F(ProfilesTest, WinsAreCountedByTheirKind) {
-  GameProfileManager profile(data);
+  std::vector<GameRecord> games;
   for (const GameType type : {GameType::DailyChallenge, GameType::Default, GameType::Default,
                               GameType::SecretLevel, GameType::LiveOps})
-    profile.CountFinishedLevel(type);
-  EXPECT_EQ(profile.CountFinishedLevel(), 1);
+    for (const auto what : {GameRecord::Event::Won, GameRecord::Event::Lost})
+      games.push_back({.What = what, .Type = type});
+  GameProfileManager(data).Take(games, true);
   const GameProfileManager later(data);
   EXPECT_EQ(later.TotalFinishedLevelsForLo(), 4);
   EXPECT_EQ(later.Data().TotalFinishedMainLevels, 2);
-  EXPECT_EQ(later.Data().TotalFinishedLevels, 1);
+  EXPECT_EQ(later.Data().TotalFinishedLevels, 5);
 }
 
 TEST_F(ProfilesTest, ASwitchIsStoredAndToldOnlyWhenItMoves) {
@@ -47,7 +48,7 @@ TEST_F(ProfilesTest, ADamagedOneBeginsAnew) {
                           "TemplateProject.UserData.UserProfileManager"})
     preferences.SetText(key, R"({"IsSound":7,"TotalFinishedLevels":"x"})");
   EXPECT_TRUE(UserProfileManager(data).Data().IsSound);
-  EXPECT_EQ(GameProfileManager(data).CountFinishedLevel(), 1);
+  EXPECT_FALSE(GameProfileManager(data).HasCounted());
 }
 
 }  // namespace

@@ -10,6 +10,10 @@ namespace {
 
 constexpr const char* DifficultyUnlockConfigKey = "difficulty_unlock";
 
+constexpr LevelDifficulty AllDifficulties[] = {
+    LevelDifficulty::Easy, LevelDifficulty::Medium, LevelDifficulty::Hard, LevelDifficulty::Expert,
+    LevelDifficulty::Evil, LevelDifficulty::Fast,   LevelDifficulty::Giant};
+
 std::string SolvedCountKey(LevelDifficulty difficulty) {
   return "difficulty_solved_count_" + LowerCaseName(difficulty);
 }
@@ -81,6 +85,20 @@ LevelDifficulty UnlockDifficultyController::GetLastUnlockedDifficulty() const {
                                 LevelDifficulty::Hard, LevelDifficulty::Medium})
     if (IsDifficultyUnlocked(difficulty)) return difficulty;
   return LevelDifficulty::Easy;
+}
+
+bool UnlockDifficultyController::HasCounted() const {
+  return std::ranges::any_of(AllDifficulties, [this](LevelDifficulty difficulty) {
+    return _dataProvider.HasKey(SolvedCountKey(difficulty));
+  });
+}
+
+void UnlockDifficultyController::Take(const std::vector<GameRecord>& games, bool) {
+  std::map<LevelDifficulty, int> won;
+  for (const GameRecord& game : games)
+    if (game.What == GameRecord::Event::Won && game.Type == GameType::Default)
+      ++won[game.Difficulty];
+  for (const auto& [difficulty, count] : won) SaveSolvedCount(difficulty, count);
 }
 
 void UnlockDifficultyController::SaveSolvedCount(LevelDifficulty difficulty, int value) {

@@ -3,6 +3,7 @@
 
 #include "core/storage/data_provider.h"
 #include "puzzle/contract/puzzle_types.h"
+#include "puzzle/save/game_reader.h"
 #include "services/config/config_controller.h"
 
 namespace puzzle {
@@ -38,7 +39,9 @@ class IUnlockDifficulty {
 };
 
 // Opens harder difficulties to those who win, and knows which of them the player was not told of.
-class UnlockDifficultyController : public IUnlockDifficulty, public engine::Trackable {
+class UnlockDifficultyController : public IUnlockDifficulty,
+                                   public IGameReader,
+                                   public engine::Trackable {
  public:
   UnlockDifficultyController(services::IConfigController& configController,
                              core::IDataProvider& dataProvider);
@@ -49,7 +52,10 @@ class UnlockDifficultyController : public IUnlockDifficulty, public engine::Trac
   LevelDifficulty GetLastUnlockedDifficulty() const;  // the hardest one
   int GamesNeeded(LevelDifficulty difficulty) const { return _config.GamesNeeded(difficulty); }
 
-  // After a win.
+  // Ordinary levels that were won.
+  const char* Name() const override { return "difficulties"; }
+  bool HasCounted() const override;
+  void Take(const std::vector<GameRecord>& games, bool isNow) override;
   void SaveSolvedCount(LevelDifficulty difficulty, int value);
   int GetSolvedCont(LevelDifficulty difficulty) const;
 

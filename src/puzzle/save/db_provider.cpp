@@ -125,8 +125,12 @@ void DbProvider::OpenToWrite() {
       "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
       "PRAGMA wal_autocheckpoint=0; PRAGMA journal_size_limit=1048576");
   _migrationTool.UpdateIfNeed(*connection);
-  if (!connection->Number("SELECT 1 FROM sqlite_master WHERE name = 'saved_history'"))
+  if (!connection->Number("SELECT 1 FROM sqlite_master WHERE name = 'game_history'"))
     _migrationTool.AddTables(*connection);
+  // Somebody has played before there were these tables, or only a part of them could be rescued.
+  const bool isBehind = connection->Number("SELECT 1 FROM started_levels LIMIT 1") &&
+                        !connection->Number("SELECT 1 FROM level_totals LIMIT 1");
+  if (_isRescued || isBehind) _migrationTool.DeriveTables(*connection);
   _checkpointer = std::make_unique<DbCheckpointer>(_filePath);
   _connection = std::move(connection);
 }
@@ -206,8 +210,13 @@ void DbProvider::Read(const Function& action) {
   }
 }
 
+// It writes the whole file anew, so it waits until a tenth of that would be saved.
 void DbProvider::Vacuum() {
-  if (_checkpointer) DoCommand([](DbConnection& db) { db.RunScript("VACUUM;"); });
+  if (!_checkpointer) return;
+  DoCommand([](DbConnection& db) {
+    const auto unused = *db.Number("PRAGMA freelist_count");
+    if (unused > 0 && unused * 10 >= *db.Number("PRAGMA page_count")) db.RunScript("VACUUM;");
+  });
 }
 
 void DbProvider::Dispose() {

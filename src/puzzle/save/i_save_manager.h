@@ -5,6 +5,7 @@
 
 #include "engine/base/date_time.h"
 #include "puzzle/model/board_model.h"
+#include "puzzle/save/game_record.h"
 #include "puzzle/save/level_progress.h"
 
 namespace stats {
@@ -40,6 +41,13 @@ class ISaveManager {
   // What is asked for in the function is stored as one: all of it or, with an exception, nothing.
   // So a level can't end twice, nor be lost at its end. Files are apart from that.
   virtual void AsOne(const std::function<void()>& changes) { changes(); }
+
+  // The same for what must not be lost, such as the end of a level. Where the disk refuses, it
+  // waits for room and is then stored before anything else; until then the level's board counts as
+  // gone.
+  virtual void StoreEvent(const GameRecord& /*level*/, std::function<void()> changes) {
+    AsOne(changes);
+  }
 
   // The history: one entry for an attempt that has ended.
   virtual void AddStartedLevel(const LevelConfig& config, GameType gameType) = 0;

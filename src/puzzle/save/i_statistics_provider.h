@@ -42,6 +42,13 @@ class IStatisticsProvider {
   virtual std::optional<StatisticsData> GetDcStatistics(GameMode mode, Date from = {},
                                                         Date to = {}) = 0;
 
+  // The same without streaks, wins without mistakes and what belongs to days: known at once,
+  // however much was played.
+  virtual std::optional<StatisticsData> GetTotals(GameMode mode, LevelDifficulty difficulty) {
+    return GetStatistics(mode, difficulty);
+  }
+  virtual std::optional<StatisticsData> GetDcTotals(GameMode mode) { return GetDcStatistics(mode); }
+
   virtual void ClearStatistics(GameMode mode, LevelDifficulty difficulty) = 0;
   virtual void ClearDcStatistics(GameMode mode) = 0;
 

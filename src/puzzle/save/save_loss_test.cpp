@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -8,6 +7,7 @@
 #include <random>
 #include <thread>
 
+#include "engine/device/test_full_disk.h"
 #include "puzzle/save/save_fixture.h"
 
 // What happens to saved games when everything goes wrong.
@@ -122,21 +122,6 @@ TEST_F(SaveLossTest, ALevelIsEitherInProgressOrWon) {
   }
 }
 
-// No file can grow beyond this many bytes.
-class FullDisk {
- public:
-  explicit FullDisk(std::uintmax_t bytes) {
-    getrlimit(RLIMIT_FSIZE, &_before);
-    const rlimit full{bytes, _before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
-  }
-  ~FullDisk() { setrlimit(RLIMIT_FSIZE, &_before); }
-
- private:
-  decltype(std::signal(SIGXFSZ, SIG_IGN)) _ignored = std::signal(SIGXFSZ, SIG_IGN);
-  rlimit _before{};
-};
-
 TEST_F(SaveLossTest, AFullDiskEndsNoGameAndKeepsTheOldSave) {
   DbProvider provider = OpenDb();
   SaveManager saves(provider);
@@ -153,7 +138,7 @@ TEST_F(SaveLossTest, AFullDiskEndsNoGameAndKeepsTheOldSave) {
   saves.SaveSecretLevelProgress(level.Model);
   const std::vector<int> before = level.Data->Cells;
   {
-    const FullDisk full(1000);
+    const engine::FullDisk full(1000);
     for (int cell = 40; cell < 45; ++cell) {
       level.Play(cell);
       Frame();

@@ -1,6 +1,7 @@
 #include "puzzle/save/save_manager.h"
 
 #include "core/storage/storage_errors.h"
+#include "core/util/delayed_calls.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/device/system.h"
@@ -39,10 +40,23 @@ std::int64_t StoredDayKey(DbConnection& db, const DateTime& date) {
 // One attempt that has ended, and its id.
 std::int64_t AddStarted(DbConnection& db, const LevelConfig& config, GameType gameType) {
   db.Execute(
+      "INSERT INTO level_totals(game_type, mode, difficulty, started) VALUES(?, ?, ?, 1)"
+      " ON CONFLICT DO UPDATE SET started = started + 1",
+      gameType, config.Mode, config.Difficulty);
+  db.Execute(
       "INSERT INTO started_levels(level_id, difficulty, mode, game_type, time_unix)"
       " VALUES(?, ?, ?, ?, ?)",
       config.LevelId, config.Difficulty, config.Mode, gameType, Now());
   return db.LastInsertedId();
+}
+
+void AddWonToTotals(DbConnection& db, const IBoardModel& model, GameType gameType) {
+  const LevelStatistics& result = model.Data().Statistics;
+  db.Execute(
+      "UPDATE level_totals SET won = won + 1, time_played = time_played + ?4, score = score + ?5,"
+      " best_time = min(ifnull(best_time, ?4), ?4)"
+      " WHERE game_type = ?1 AND mode = ?2 AND difficulty = ?3",
+      gameType, model.Config().Mode, model.Config().Difficulty, result.TimePlayed, result.Score);
 }
 
 // Stands for the puzzle of a board that was imported without it.
@@ -91,6 +105,7 @@ template <class Action>
 auto SaveManager::Change(Action action) {
   using Result = std::invoke_result_t<Action&, DbConnection&>;
   if (!IsReady()) return Result();
+  StoreTheRest();
   return _dbProvider.DoTransactionCommand(action);
 }
 
@@ -125,6 +140,7 @@ void SaveManager::Flush() {
 
 void SaveManager::AsOne(const std::function<void()>& changes) {
   if (!IsReady()) return changes();
+  StoreTheRest();
   try {
     _dbProvider.DoTransactionCommand([&](DbConnection&) {
       changes();
@@ -136,6 +152,48 @@ void SaveManager::AsOne(const std::function<void()>& changes) {
   }
 }
 
+void SaveManager::StoreEvent(const GameRecord& level, std::function<void()> changes) {
+  _unstored.push_back({level, std::move(changes)});
+  TryToStoreTheRest();
+}
+
+void SaveManager::StoreTheRest() {
+  if (_isStoringTheRest) return;
+  _isStoringTheRest = true;
+  const std::shared_ptr<void> end(nullptr, [this](void*) { _isStoringTheRest = false; });
+  for (; !_unstored.empty(); _unstored.pop_front()) {
+    try {
+      AsOne(_unstored.front().Changes);
+    } catch (const DbError&) {
+      throw;
+    } catch (...) {
+      engine::LogCurrentException("storing what happened");  // it would fail again
+    }
+  }
+}
+
+void SaveManager::TryToStoreTheRest() {
+  constexpr float secondsUntilNextTry = 5;
+  if (engine::Guard("storing what happened", [this] { StoreTheRest(); })) return;
+  if (!_postponedSave) _postponedSave = &PostponedSave::Make();
+  core::InvokeAction(
+      *_postponedSave, [this] { TryToStoreTheRest(); }, secondsUntilNextTry, true);
+}
+
+SaveManager::~SaveManager() {
+  if (_postponedSave) _postponedSave->StopAllRoutines();
+  engine::Guard("storing what happened", [this] { StoreTheRest(); });
+}
+
+bool SaveManager::IsOver(GameType type, const LevelConfig& level) const {
+  return std::ranges::any_of(_unstored, [&](const Unstored& unstored) {
+    const GameRecord& over = unstored.Level;
+    return over.What != GameRecord::Event::Started && over.Type == type &&
+           over.Mode == level.Mode && over.Difficulty == level.Difficulty &&
+           over.LevelId == level.LevelId;
+  });
+}
+
 // History ----------------------------------------------------------------------------------------
 
 void SaveManager::AddStartedLevel(const LevelConfig& config, GameType gameType) {
@@ -144,10 +202,16 @@ void SaveManager::AddStartedLevel(const LevelConfig& config, GameType gameType) 
 
 void SaveManager::RemoveLastStartedLevel(int levelId, GameType gameType) {
   Change([&](DbConnection& db) {
-    db.Execute(
+    DbRows removed = db.Select(
         "DELETE FROM started_levels WHERE id ="
-        " (SELECT max(id) FROM started_levels WHERE level_id = ? AND game_type = ?)",
+        " (SELECT max(id) FROM started_levels WHERE level_id = ? AND game_type = ?)"
+        " RETURNING mode, difficulty",
         levelId, gameType);
+    if (removed.Next())
+      db.Execute(
+          "UPDATE level_totals SET started = started - 1"
+          " WHERE game_type = ? AND mode = ? AND difficulty = ?",
+          gameType, removed.Integer(0), removed.Integer(1));
   });
 }
 
@@ -158,6 +222,7 @@ void SaveManager::AddCompletedLevel(const IBoardModel& model) {
     db.Execute("INSERT INTO completed_levels(id, time_unix) VALUES(?, ?)", id, Now());
     db.Execute("INSERT INTO statistics(id, time_played, score, mistakes) VALUES(?, ?, ?, ?)", id,
                result.TimePlayed, result.Score, result.Mistakes);
+    AddWonToTotals(db, model, GameType::Default);
   });
 }
 
@@ -169,6 +234,7 @@ void SaveManager::AddCompletedDcLevel(const IBoardModel& model, const DateTime& 
                DayKey(date), Now());
     db.Execute("INSERT INTO dc_statistics(id, time_played, score, mistakes) VALUES(?, ?, ?, ?)", id,
                result.TimePlayed, result.Score, result.Mistakes);
+    AddWonToTotals(db, model, GameType::DailyChallenge);
   });
 }
 
@@ -364,7 +430,7 @@ std::optional<LevelProgress> SaveManager::LoadBoard(GameType type, Find find, Se
     if (!row.Next()) return std::nullopt;
     LevelProgress progress;
     isDamaged = !engine::Guard("a saved board", [&] { ReadBoard(db, row, type, progress); });
-    if (isDamaged) return std::nullopt;
+    if (isDamaged || IsOver(type, *progress.Level)) return std::nullopt;
     return progress;
   });
   if (isDamaged) engine::Guard("setting a board aside", setAside);
@@ -594,8 +660,8 @@ bool SaveManager::LoadCachedEvent(stats::ClientEventGameFinish& eventGameFinish)
 
 void SaveManager::ClearAllData() {
   Change([](DbConnection& db) {
-    for (const char* table :
-         {"excluded_levels", "started_levels", "dc_saved_progress", "liveops_saved_progress"})
+    for (const char* table : {"excluded_levels", "started_levels", "dc_saved_progress",
+                              "liveops_saved_progress", "level_totals", "game_history"})
       db.Execute((std::string("DELETE FROM ") + table).c_str());
   });
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <deque>
 #include <filesystem>
 
 #include "puzzle/save/db_provider.h"
@@ -18,11 +19,13 @@ class SaveManager : public ISaveManager {
   // such boards do not load.
   explicit SaveManager(DbProvider& dbProvider, ILevelProvider* legacyLevelsProvider = nullptr)
       : _dbProvider(dbProvider), _legacyLevelsProvider(legacyLevelsProvider) {}
+  ~SaveManager() override;
 
   void SaveSoon(engine::Trackable* owner, std::function<void()> save) override;
   void SaveSometime(engine::Trackable* owner, std::function<void()> save) override;
   void Flush() override;
   void AsOne(const std::function<void()>& changes) override;
+  void StoreEvent(const GameRecord& level, std::function<void()> changes) override;
 
   void AddStartedLevel(const LevelConfig& config, GameType gameType) override;
   void RemoveLastStartedLevel(int levelId, GameType gameType) override;
@@ -77,6 +80,11 @@ class SaveManager : public ISaveManager {
   template <class Action>
   auto Ask(Action action);
 
+  // What did not fit on the disk, in its order. Throws while there is no room.
+  void StoreTheRest();
+  void TryToStoreTheRest();
+  bool IsOver(GameType type, const LevelConfig& level) const;
+
   void RestoreLegacyLevel(GameMode mode);
 
   // Stores a board: the first function puts the state into its row, and knows the board's number if
@@ -96,6 +104,12 @@ class SaveManager : public ISaveManager {
   DbProvider& _dbProvider;
   ILevelProvider* _legacyLevelsProvider;
   engine::Ref<PostponedSave> _postponedSave;
+  struct Unstored {
+    GameRecord Level;
+    std::function<void()> Changes;
+  };
+  std::deque<Unstored> _unstored;
+  bool _isStoringTheRest = false;
   // The state that was saved or loaded last, and where.
   struct {
     engine::Ref<LevelData> Data;

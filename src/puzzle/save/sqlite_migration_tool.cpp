@@ -18,10 +18,14 @@ void SetAsideOldChanges(const fs::path& file) {
 }  // namespace
 
 SqliteMigrationToolSettings SqliteMigrationToolSettings::Load() {
-  const fs::path script = engine::Folders::Get().Assets / "sql/tables.sql";
-  const std::string tables = engine::ReadText(script).value_or("");
-  if (tables.empty()) engine::ReportBrokenGameFile(script.string() + " is missing");
-  return {tables, {{6, tables}}};
+  const auto read = [](const char* name) {
+    const fs::path script = engine::Folders::Get().Assets / "sql" / name;
+    const std::string text = engine::ReadText(script).value_or("");
+    if (text.empty()) engine::ReportBrokenGameFile(script.string() + " is missing");
+    return text;
+  };
+  const std::string tables = read("tables.sql");
+  return {tables, {{6, tables}}, read("derived.sql")};
 }
 
 bool SqliteMigrationTool::CreateDatabase(const fs::path& file, const Fill& fill) const {
@@ -46,6 +50,10 @@ bool SqliteMigrationTool::CreateDatabase(const fs::path& file, const Fill& fill)
 
 void SqliteMigrationTool::AddTables(DbConnection& connection) const {
   ApplyPatch(connection, _settings.TableCreationScript);
+}
+
+void SqliteMigrationTool::DeriveTables(DbConnection& connection) const {
+  ApplyPatch(connection, _settings.DerivedScript);
 }
 
 void SqliteMigrationTool::UpdateIfNeed(DbConnection& connection) const {

@@ -18,6 +18,7 @@ inline std::filesystem::path With(std::filesystem::path database, const char* en
 struct SqliteMigrationToolSettings {
   std::string TableCreationScript;
   std::map<std::int64_t, std::string> Patches;  // by that version
+  std::string DerivedScript = {};               // fills the tables that are made from others
 
   // From the assets, folder "sql".
   static SqliteMigrationToolSettings Load();
@@ -36,6 +37,8 @@ class SqliteMigrationTool {
 
   // Gives a file of this version the tables that it lacks.
   void AddTables(DbConnection& connection) const;
+  // Makes those anew that add up what others hold.
+  void DeriveTables(DbConnection& connection) const;
 
   // Runs the patches that a file lacks, each as one transaction. A missing one is skipped.
   void UpdateIfNeed(DbConnection& connection) const;

@@ -25,6 +25,25 @@ class Games {
   bool Exist() const {
     return Count("started_levels AS s", "s.time_unix") > 0 || CountInProgress() > 0;
   }
+  std::optional<StatisticsData> Totals() const {
+    DbRows row = _db.Select(
+        "SELECT total(started), total(won), total(time_played), total(score), min(best_time)"
+        " FROM level_totals WHERE game_type = ? AND mode = ? AND (?3 IS NULL OR difficulty = ?3)",
+        Type(), _mode, _difficulty);
+    row.Next();
+    StatisticsData data;
+    data.LevelDifficulty = _difficulty.value_or(LevelDifficulty::Undefined);
+    data.GamesStarted = static_cast<int>(row.Integer(0)) + CountInProgress();
+    data.GamesWon = static_cast<int>(row.Integer(1));
+    if (data.GamesStarted == 0) return std::nullopt;
+    data.WinRate = static_cast<float>(static_cast<double>(data.GamesWon) / data.GamesStarted);
+    if (data.GamesWon == 0) return data;
+    data.AverageTime = static_cast<float>(row.Real(2) / data.GamesWon);
+    data.AverageScore =
+        static_cast<int>(engine::RoundHalfEven(static_cast<float>(row.Real(3) / data.GamesWon)));
+    data.BestTime = static_cast<float>(row.Real(4));
+    return data;
+  }
   StatisticsData Statistics() const {
     StatisticsData data;
     data.LevelDifficulty = _difficulty.value_or(LevelDifficulty::Undefined);
@@ -40,6 +59,7 @@ class Games {
 
  private:
   bool IsDaily() const { return !_difficulty; }
+  GameType Type() const { return IsDaily() ? GameType::DailyChallenge : GameType::Default; }
   std::string Wins() const { return IsDaily() ? "dc_completed_levels" : "completed_levels"; }
   std::string Results() const { return IsDaily() ? "dc_statistics" : "statistics"; }
 
@@ -49,8 +69,7 @@ class Games {
                                  " WHERE s.mode = ?3 AND s.game_type = ?4"
                                  " AND (?5 IS NULL OR s.difficulty = ?5) AND " +
                                  InPeriod(time) + ending;
-    const GameType type = IsDaily() ? GameType::DailyChallenge : GameType::Default;
-    return _db.Select(question.c_str(), _from, _to, _mode, type, _difficulty);
+    return _db.Select(question.c_str(), _from, _to, _mode, Type(), _difficulty);
   }
   int Count(const std::string& tables, const std::string& time, const char* ending = "") const {
     DbRows rows = Select("count(*) FROM " + tables, time, ending);
@@ -148,6 +167,13 @@ std::optional<StatisticsData> StatisticsOf(DbProvider& provider, GameMode mode,
   });
 }
 
+std::optional<StatisticsData> TotalsOf(DbProvider& provider, GameMode mode,
+                                       std::optional<LevelDifficulty> difficulty) {
+  if (!provider.Initialized()) return std::nullopt;
+  return provider.Ask(
+      [&](DbConnection& db) { return Games(db, mode, difficulty, {}, {}).Totals(); });
+}
+
 bool Exist(DbProvider& provider, GameMode mode, std::optional<LevelDifficulty> difficulty,
            const Date& from, const Date& to) {
   return provider.Initialized() && provider.Ask([&](DbConnection& db) {
@@ -157,18 +183,6 @@ bool Exist(DbProvider& provider, GameMode mode, std::optional<LevelDifficulty> d
 
 }  // namespace
 
-void StatisticsProvider::Initialize(daily_challenge::ISudokuDcController& dcController) {
-  dcController.MonthCompleted.Add<&StatisticsProvider::DcControllerOnMonthCompleted>(this);
-}
-
-void StatisticsProvider::DcControllerOnMonthCompleted(const DateTime&) {
-  if (!_dbProvider.Initialized()) return;
-  _dbProvider.DoTransactionCommand([](DbConnection& db) {
-    db.Execute("INSERT INTO cups(receipt_time_unix) VALUES(?)",
-               ToUnixTimestamp(engine::Clock::Get().UtcNow()));
-  });
-}
-
 std::optional<StatisticsData> StatisticsProvider::GetStatistics(GameMode mode,
                                                                 LevelDifficulty difficulty,
                                                                 Date from, Date to) {
@@ -177,6 +191,13 @@ std::optional<StatisticsData> StatisticsProvider::GetStatistics(GameMode mode,
 std::optional<StatisticsData> StatisticsProvider::GetDcStatistics(GameMode mode, Date from,
                                                                   Date to) {
   return StatisticsOf(_dbProvider, mode, std::nullopt, from, to);
+}
+std::optional<StatisticsData> StatisticsProvider::GetTotals(GameMode mode,
+                                                            LevelDifficulty difficulty) {
+  return TotalsOf(_dbProvider, mode, difficulty);
+}
+std::optional<StatisticsData> StatisticsProvider::GetDcTotals(GameMode mode) {
+  return TotalsOf(_dbProvider, mode, std::nullopt);
 }
 bool StatisticsProvider::IsStatisticsExists(GameMode mode, LevelDifficulty difficulty, Date from,
                                             Date to) {
@@ -191,16 +212,21 @@ bool StatisticsProvider::IsDbExists() { return std::filesystem::exists(_dbProvid
 void StatisticsProvider::ClearStatistics(GameMode mode, LevelDifficulty difficulty) {
   if (!_dbProvider.Initialized()) return;
   _dbProvider.DoTransactionCommand([&](DbConnection& db) {
-    db.Execute("DELETE FROM started_levels WHERE mode = ? AND difficulty = ? AND game_type = ?",
-               mode, difficulty, GameType::Default);
+    for (const char* table : {"started_levels", "level_totals"})
+      db.Execute((std::string("DELETE FROM ") + table +
+                  " WHERE mode = ? AND difficulty = ? AND game_type = ?")
+                     .c_str(),
+                 mode, difficulty, GameType::Default);
   });
   _dbProvider.Vacuum();
 }
 void StatisticsProvider::ClearDcStatistics(GameMode mode) {
   if (!_dbProvider.Initialized()) return;
   _dbProvider.DoTransactionCommand([&](DbConnection& db) {
-    db.Execute("DELETE FROM started_levels WHERE mode = ? AND game_type = ?", mode,
-               GameType::DailyChallenge);
+    for (const char* table : {"started_levels", "level_totals"})
+      db.Execute(
+          (std::string("DELETE FROM ") + table + " WHERE mode = ? AND game_type = ?").c_str(), mode,
+          GameType::DailyChallenge);
   });
   _dbProvider.Vacuum();
 }

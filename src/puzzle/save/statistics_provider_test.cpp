@@ -138,15 +138,14 @@ TEST_F(StatisticsProviderTest, DaysInARow) {
 }
 
 TEST_F(StatisticsProviderTest, DaysLevelsCountTogetherAndApartFromOthers) {
-  struct Controller : daily_challenge::ISudokuDcController {
-  } controller;
-  statistics.Initialize(controller);
   Win(LevelDifficulty::Medium, {900, 1, 0});
   EXPECT_FALSE(statistics.IsDcStatisticsExists(GameMode::Killer));
   WinDay(Now(), {100, 30, 0});
   Lose(LevelDifficulty::Hard, GameType::DailyChallenge);
   saves.SaveDcLevelProgress(Now(), NewLevel().Model);
-  controller.MonthCompleted.Raise(Now());
+  provider.DoCommand([](DbConnection& db) {
+    db.Execute("INSERT INTO cups VALUES(?)", engine::Clock::Get().UtcNow().UnixSeconds());
+  });
 
   const auto data = statistics.GetDcStatistics(GameMode::Killer);
   ASSERT_TRUE(data);

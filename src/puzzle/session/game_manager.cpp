@@ -5,6 +5,7 @@
 #include "engine/base/log.h"
 #include "engine/scene/world.h"
 #include "puzzle/progress/game_helpers.h"
+#include "puzzle/save/game_history.h"
 
 namespace puzzle {
 
@@ -17,8 +18,7 @@ void GameManager::OnCreate() {
 }
 
 void GameManager::NewGame(Config config, Meta metaInfo, Callback callback) {
-  engine::Guard("making room for a level",
-                [&] { LevelKind::Of(metaInfo.get())->MakeRoom(*config, *_saveManager); });
+  engine::Guard("making room for a level", [&] { MakeRoom(*config, metaInfo); });
   Open(config, metaInfo, false, [=, this](LevelControllerBase& controller) {
     controller.Initialize(config, nullptr, metaInfo);
     if (ToGameType(metaInfo.get()) == GameType::Default)
@@ -26,6 +26,17 @@ void GameManager::NewGame(Config config, Meta metaInfo, Callback callback) {
                     [&] { _saveManager->AddExcludedLevel(*config, GameType::Default); });
     if (callback) callback(controller);
   });
+}
+
+// The player leaves what he has begun: it counts as played and lost.
+void GameManager::MakeRoom(const LevelConfig& config, const Meta& metaInfo) {
+  const auto kind = LevelKind::Of(metaInfo.get());
+  const std::shared_ptr<const LevelConfig> left = kind->LevelToLeave(config, *_saveManager);
+  if (!left) return;
+  core::Service<GameHistory>().Add({kind->Describe(GameRecord::Event::Left, *left, {})},
+                                   [&saves = *_saveManager, metaInfo, left] {
+                                     LevelKind::Of(metaInfo.get())->StoreLoss(*left, saves);
+                                   });
 }
 
 void GameManager::Continue(Config config, Data data, Meta metaInfo, Callback callback) {

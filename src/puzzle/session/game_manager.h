@@ -24,6 +24,7 @@ class GameManager : public engine::Component {
  private:
   // Hands the level's controller to a function that makes it play the level.
   void Open(Config config, Meta metaInfo, bool isSaved, Callback onFound);
+  void MakeRoom(const LevelConfig& config, const Meta& metaInfo);
   engine::Routine LoadGameplayScene(GameMode mode, Callback onFound);
   void OnLoadMenu() { _routine.Stop(); }
 

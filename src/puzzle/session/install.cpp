@@ -10,6 +10,7 @@
 #include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/progress/user_profile_manager.h"
 #include "puzzle/progress/win_rate_controller.h"
+#include "puzzle/save/game_history.h"
 #include "puzzle/save/save_manager.h"
 #include "puzzle/save/statistics_provider.h"
 #include "puzzle/session/level_provider.h"
@@ -49,8 +50,10 @@ void InstallLevels(core::ProjectContext& game) {
   game.Bind<core::IDeviceTypeProvider>(std::make_unique<core::DeviceTypeProvider>());
 
   auto& data = Service<core::IDataProvider>();
+  auto& history = game.Bind<GameHistory>(std::make_unique<GameHistory>(db, saves, data));
   auto& player = game.Bind<UserProfileManager>(std::make_unique<UserProfileManager>(data));
   auto& games = game.Bind<GameProfileManager>(std::make_unique<GameProfileManager>(data));
+  history.Follow(games);
   Service<ILumoAppController>().RemoveUserData.Add(&game, [&](const services::UserDataRemoval&) {
     saves.ClearAllData();
     player.ClearAllUserData();
@@ -60,8 +63,9 @@ void InstallLevels(core::ProjectContext& game) {
 
 void InstallPlay(core::ProjectContext& game) {
   auto& app = Service<ILumoAppController>();
-  game.Bind<UnlockDifficultyController>(std::make_unique<UnlockDifficultyController>(
-      Service<services::IConfigController>(), Service<core::IDataProvider>()));
+  Service<GameHistory>().Follow(
+      game.Bind<UnlockDifficultyController>(std::make_unique<UnlockDifficultyController>(
+          Service<services::IConfigController>(), Service<core::IDataProvider>())));
   game.Bind<SessionAnalytics>(std::make_unique<SessionAnalytics>(app, Service<GlobalSettings>()));
   game.Bind<WinRateController>(std::make_unique<WinRateController>(WinRateStorageReduced::Load()));
   game.Bind<StartLevelController>(std::make_unique<StartLevelController>(

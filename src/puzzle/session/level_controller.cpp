@@ -5,7 +5,7 @@
 #include "engine/scene/world.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/model/level_data_builder.h"
-#include "puzzle/session/last_game_result.h"
+#include "puzzle/save/game_history.h"
 #include "puzzle/session/level_events_provider.h"
 #include "todays_goals/contract/todays_goals_event_handler.h"
 #include "ui/contract/global_signals.h"
@@ -20,32 +20,19 @@ T* Find() {
 
 }  // namespace
 
-using stats::TrendDataType;
-
 void LevelControllerBase::OnCreate() {
   _saveManager = Find<ISaveManager>();
-  _dataProvider = Find<core::IDataProvider>();
+  _history = Find<GameHistory>();
   _trendEventObserver = Find<stats::ITrendEventObserver>();
   _levelEventsProvider = Find<LevelEventsProvider>();
   _fastModeController = Find<board::IFastModeController>();
-  CheckLastGameResult();
-}
-
-// A loss counts when the next level comes and no second chance has taken it back.
-void LevelControllerBase::CheckLastGameResult() {
-  LastGameResult last{.IsWin = true};
-  engine::Guard("reading the last loss",
-                [&] { last = _dataProvider->GetValue(LastGameResult::Key, last); });
-  _dataProvider->Delete(LastGameResult::Key);
-  if (last.IsWin) return;
-  _trendEventObserver->OnEvent(
-      {TrendDataType::Win, last.GameType, last.GameMode, last.Difficulty, false});
 }
 
 // A level begins ---------------------------------------------------------------------------------
 
 // The new one stands still until StartTimer.
 void LevelControllerBase::Initialize(Config config, Data data, Meta levelMetaInfo) {
+  _history->GiveUp();
   auto level = std::make_shared<PlayedLevel>();
   level->Config = std::move(config);
   level->Data = std::move(data);
@@ -69,7 +56,9 @@ void LevelControllerBase::Initialize(Config config, Data data, Meta levelMetaInf
   state.Analytics.Changed.Add<&LevelControllerBase::OnAnalyticsChanged>(this);
   state.HintsCountChanged.Add<&LevelControllerBase::OnHintsCountChanged>(this);
   _model->TimerTick().Add<&LevelControllerBase::OnTimerTick>(this);
-  RegisterTrend(TrendDataType::StartGame, true);
+  const GameType type = ToGameType(LevelMetaInfo());
+  _trendEventObserver->OnEvent({stats::TrendDataType::StartGame, type, _model->Config().Mode,
+                                _model->Config().Difficulty, true});
 
   _scoreHandler = std::make_unique<ScoreHandler>(*_model, *Find<ScoreHandlersSettings>());
   _scoreHandler->ScoreChanged.Add<&LevelControllerBase::OnScoreChanged>(this);
@@ -96,7 +85,24 @@ void LevelControllerBase::Close() {
   if (engine::Scene* board = world.SceneOf(Owner())) world.Unload(*board);
 }
 
+void LevelControllerBase::StoreStart() {
+  Store({_kind->Describe(GameRecord::Event::Started, _model->Config(), {})},
+        [saves = _saveManager](const LevelKind& kind, const PlayedLevel& level) {
+          kind.Save(*level.Model, *saves);
+        });
+}
+
 // It goes on -------------------------------------------------------------------------------------
+
+// Where the disk is full this is done later, when the level may have been left.
+void LevelControllerBase::Store(std::vector<GameRecord> events, Changes changes) {
+  _saveManager->SaveSoon(this, [&, this] {
+    _history->Add(std::move(events), [level = _level, changes = std::move(changes)] {
+      changes(*LevelKind::Of(level->Meta.get()), *level);
+    });
+  });
+  _saveManager->Flush();
+}
 
 void LevelControllerBase::Save() {
   if (_isOver) return;
@@ -110,12 +116,12 @@ void LevelControllerBase::OnTimerTick(float) {
 
 void LevelControllerBase::OnAfterCellChanged(CellChangedMeta& change) {
   if (_isOver || change.Has(CellChangedMeta::EventType::Update)) return;
-  Save();
-
   const int index = _model->Index(change.CellPosition);
   const int digit = _model->GetCell(index);
+  if (digit != 0 && digit == _model->GetCellAnswer(index) && _model->IsResolved())
+    return OnResolved();
+  Save();
   if (digit == 0) return;
-  if (digit == _model->GetCellAnswer(index) && _model->IsResolved()) return OnResolved();
   if (IsLostByMistakes()) Lose();
 
   // Cells that fill themselves may still put it right.
@@ -152,22 +158,26 @@ void LevelControllerBase::Lose() {
 
   // Step 2: a lost level can't be continued.
   const LevelConfig& config = _model->Config();
-  const GameType type = ToGameType(LevelMetaInfo());
-  engine::Guard("storing a loss", [&] { _kind->StoreLoss(config, *_saveManager); });
+  const LevelStatistics& result = RoundTime();
+  engine::Guard("storing a loss", [&] {
+    _history->AddLoss(_kind->Describe(GameRecord::Event::Lost, config, result),
+                      [level = _level, saves = _saveManager] {
+                        LevelKind::Of(level->Meta.get())->StoreLoss(*level->Config, *saves);
+                      });
+  });
   _isOver = true;
 
   // Step 3: tell it.
   Failed.Raise();
-  _levelEventsProvider->OnLevelFinished(false, LevelMetaInfo(), config, _model->Data().Statistics);
+  _levelEventsProvider->OnLevelFinished(false, LevelMetaInfo(), config, result);
   _kind->ReportLoss(*_model);
-  LastGameResult::SetLose(*_dataProvider, type, config.Mode, config.Difficulty);
 }
 
 // The loss goes and the board comes back at the same moment.
 void LevelControllerBase::SecondChance(PlayedLevel& lost, ISaveManager& saveManager) {
   lost.Data->Statistics.RemoveMistake();
   engine::Guard("taking a loss back", [&] {
-    saveManager.AsOne([&] {
+    Find<GameHistory>()->TakeLossBack([&] {
       saveManager.RemoveLastStartedLevel(lost.Config->LevelId, ToGameType(lost.Meta.get()));
       SaveCurrentState(lost, saveManager);
     });
@@ -183,30 +193,42 @@ void LevelControllerBase::SecondChance() {
   _boardController->SetInteractive(true);
 }
 
+// Everybody is told the same time, and sees it in whole seconds.
+const LevelStatistics& LevelControllerBase::RoundTime() {
+  LevelStatistics& result = _model->Data().Statistics;
+  result.TimePlayed = static_cast<float>(result.Time1S());
+  return result;
+}
+
 void LevelControllerBase::OnResolved() {
   const LevelConfig& config = _model->Config();
   const LevelData& state = _model->Data();
-  const LevelStatistics& statistics = state.Statistics;
   const GameType type = ToGameType(LevelMetaInfo());
-  _model->PauseTimer();  // everybody is told the same time
+  _model->PauseTimer();
+  const LevelStatistics& statistics = RoundTime();
 
-  // Step 1: the history, in place of the last save, and whoever counts levels of this kind.
-  _saveManager->SaveSoon(this, [this] { _kind->StoreWin(*_model, *_saveManager); });
-  _saveManager->Flush();
+  // Step 1: the history, and all that is made from it.
+  std::vector<GameRecord> events{_kind->Describe(GameRecord::Event::Won, config, statistics)};
+  if (_kind->BringsCup()) {
+    events.push_back(events.front());
+    events.back().What = GameRecord::Event::Cup;
+    events.back().Day = events.back().Day.AddDays(1 - events.back().Day.Day());
+  }
+  Store(std::move(events), [saves = _saveManager](const LevelKind& kind, const PlayedLevel& level) {
+    kind.StoreWin(*level.Model, *saves);
+  });
   _isOver = true;
-  _kind->ReportWin(*_model);
 
-  // Step 2: trends. One of them may be worth telling.
-  RegisterTrend(TrendDataType::Win, true);
-  RegisterTrend(TrendDataType::ScorePoints, statistics.Score);
-  RegisterTrend(TrendDataType::Mistakes, statistics.Mistakes);
-  RegisterTrend(TrendDataType::GameTime, statistics.TimePlayed);
+  // Step 2: whoever follows levels of this kind. Something may be worth telling the player.
+  _kind->ReportWin(*_model);
   if (state.Analytics.HintsUsed() == 0)
     todays_goals::TodaysGoalsEventHandler::TriggerCustomEvent(
         todays_goals::TodaysGoalsEvents::tg_lvls_nohints, 1);
+  // For trends a secret level is an ordinary one.
+  const GameType trendType = type == GameType::SecretLevel ? GameType::Default : type;
   const stats::TrendDataModel trend =
       Find<stats::ITrendsProviderComposite>()
-          ->TryGetCurrentTrend(TrendGameType(), config.Mode, config.Difficulty)
+          ->TryGetCurrentTrend(trendType, config.Mode, config.Difficulty)
           .value_or(stats::TrendDataModel());
 
   // Step 3: everybody else.
@@ -218,18 +240,6 @@ void LevelControllerBase::OnResolved() {
   Resolved.Raise();
   Find<ui::GlobalSignals>()->LevelResolved.Invoke({statistics.Score, config.Difficulty, type});
   Uninitialize();
-}
-
-// For trends a secret level is an ordinary one.
-GameType LevelControllerBase::TrendGameType() const {
-  const GameType type = ToGameType(LevelMetaInfo());
-  return type == GameType::SecretLevel ? GameType::Default : type;
-}
-
-void LevelControllerBase::RegisterTrend(TrendDataType type, TrendValue value) const {
-  const LevelConfig& config = _model->Config();
-  _trendEventObserver->OnEvent(
-      {type, TrendGameType(), config.Mode, config.Difficulty, std::move(value)});
 }
 
 }  // namespace puzzle

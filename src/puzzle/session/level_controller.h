@@ -1,7 +1,6 @@
 #pragma once
 #include "board/contract/board_controller.h"
 #include "board/contract/i_fast_mode_controller.h"
-#include "core/storage/data_provider.h"
 #include "engine/scene/template_component.h"
 #include "puzzle/model/score_handler.h"
 #include "puzzle/session/level_kind.h"
@@ -9,6 +8,7 @@
 
 namespace puzzle {
 
+class GameHistory;
 class LevelEventsProvider;
 
 // Runs one level from the moment it is handed a puzzle until it is won, lost or closed: saves it
@@ -40,6 +40,8 @@ class LevelControllerBase : public engine::Component {
   // A saved level goes on, a new one has no data yet.
   void Initialize(Config config, Data data, Meta levelMetaInfo);
 
+  // It has never been opened before: from now on it counts as started, and waits where it is saved.
+  void StoreStart();
   void StartTimer() { _model->StartTimer(); }
   void Pause() { _boardController->Pause(); }
   void Resume() { _boardController->Resume(); }
@@ -81,17 +83,17 @@ class LevelControllerBase : public engine::Component {
   void Save();
   void OnResolved();
   void Lose();
+  const LevelStatistics& RoundTime();
   bool IsLostByMistakes() const;
 
-  void CheckLastGameResult();
-  GameType TrendGameType() const;
-  using TrendValue = decltype(stats::TrendRawData::Value);
-  void RegisterTrend(stats::TrendDataType type, TrendValue value) const;
+  // Stores something that happens to the level, in place of the last save.
+  using Changes = std::function<void(const LevelKind& kind, const PlayedLevel& level)>;
+  void Store(std::vector<GameRecord> events, Changes changes);
 
   engine::Ref<board::IBoardController> _boardController;
 
   ISaveManager* _saveManager = nullptr;
-  core::IDataProvider* _dataProvider = nullptr;
+  GameHistory* _history = nullptr;
   stats::ITrendEventObserver* _trendEventObserver = nullptr;
   LevelEventsProvider* _levelEventsProvider = nullptr;
   engine::Ref<board::IFastModeController> _fastModeController;  // none without a window to play in

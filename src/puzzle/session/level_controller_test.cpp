@@ -58,7 +58,7 @@ TEST_F(LevelControllerTest, ALostLevelIsNotSavedAgainUntilASecondChance) {
   DbConnection db(File());
   EXPECT_EQ(*db.Number("SELECT count(*) FROM started_levels"), 0) << "the attempt goes on";
   Win();
-  EXPECT_EQ(Diary::Take(), "won Default\ntrend win Default\nResolved\n");
+  EXPECT_EQ(Diary::Take(), "history: Won Default\nwon Default\nResolved\n");
 }
 
 TEST_F(LevelControllerTest, AWinIsCountedOnceAndClearsTheSave) {
@@ -67,7 +67,7 @@ TEST_F(LevelControllerTest, AWinIsCountedOnceAndClearsTheSave) {
   Service<ui::GlobalSignals>().LevelResolved.Action.Add(
       controller, [&](LevelResolvedData data) { resolved = data; });
   Win();
-  EXPECT_EQ(Diary::Take(), "won Default\ntrend win Default\nResolved\n");
+  EXPECT_EQ(Diary::Take(), "history: Won Default\nwon Default\nResolved\n");
   EXPECT_EQ(resolved.Difficulty, LevelDifficulty::Easy);
   EXPECT_EQ(resolved.Score, Model().Data().Statistics.Score);
   EXPECT_GT(resolved.Score, 0);
@@ -102,7 +102,7 @@ TEST_F(LevelControllerTest, ASolvedBoardThatWasNeverCountedWinsWhenItIsOpened) {
   controller->Initialize(std::move(saved->Level), std::move(saved->Data), nullptr);
   EXPECT_EQ(Diary::Take(), "");
   controller->CheckWrongSolution(nullptr);
-  EXPECT_EQ(Diary::Take(), "won Default\ntrend win Default\nResolved\n");
+  EXPECT_EQ(Diary::Take(), "history: Won Default\nwon Default\nResolved\n");
   EXPECT_FALSE(IsSaved());
   controller->CheckWrongSolution(nullptr);
   EXPECT_EQ(Diary::Take(), "") << "once";
@@ -114,7 +114,7 @@ TEST_F(LevelControllerTest, AFullDiskKeepsNobodyFromWinning) {
   EnterWrong(0);
   Frame();
   Win();
-  EXPECT_EQ(Diary::Take(), "won Default\ntrend win Default\nResolved\n");
+  EXPECT_EQ(Diary::Take(), "history: Won Default\nwon Default\nResolved\n");
 }
 
 TEST_F(LevelControllerTest, EveryKindTellsItsOwnModule) {
@@ -127,11 +127,11 @@ TEST_F(LevelControllerTest, EveryKindTellsItsOwnModule) {
     std::string OnMove, OnLoss, OnWin;
   } cases[] = {
       {event, "event e7 506\n", "Failed\nevent e7 lost 506\nevent e7 0\n",
-       "won LiveOps\nevent e7 won 1000\ntrend win LiveOps\nResolved\n"},
+       "history: Won LiveOps\nwon LiveOps\nevent e7 won 1000\nResolved\n"},
       {std::make_shared<daily_challenge::DcLevelInfo>(), "day 12\n", "Failed\nday lost 12\nday 0\n",
-       "day won 1000\nwon DailyChallenge\ntrend win DailyChallenge\nResolved\n"},
+       "history: Won DailyChallenge\nday won 1000\nwon DailyChallenge\nResolved\n"},
       {std::make_shared<todays_goals::SecretLevelInfo>(), "secret 12\n", "Failed\nsecret 0\n",
-       "secret won secret_easy\nwon SecretLevel\ntrend win Default\nResolved\n"},
+       "history: Won SecretLevel\nsecret won secret_easy\nwon SecretLevel\nResolved\n"},
   };
   for (const auto& [meta, onMove, onLoss, onWin] : cases) {
     SCOPED_TRACE(onMove);
@@ -149,8 +149,7 @@ TEST_F(LevelControllerTest, EveryKindTellsItsOwnModule) {
     for (int cell = 0; cell < 80; ++cell) EnterRight(cell);
     Diary::Take();
     EnterRight(80);
-    const std::string last = Diary::Take();
-    EXPECT_EQ(last.substr(last.find('\n') + 1), onWin);
+    EXPECT_EQ(Diary::Take(), onWin);
   }
 }
 
@@ -168,18 +167,15 @@ TEST_F(LevelControllerTest, AFullWrongBoardIsToldToThoseWhoPlayWithoutChecks) {
 }
 
 TEST_F(LevelControllerTest, ALossCountsWhenTheNextLevelComes) {
-  auto& data = Service<core::IDataProvider>();
   const auto next = [&] {
-    world.Load("KillerGameScene", engine::LoadMode::Additive);
-    world.EndFrame();
+    Begin();
     return Diary::Take();
   };
-  LastGameResult::SetLose(data, GameType::DailyChallenge, GameMode::Killer, LevelDifficulty::Hard);
-  EXPECT_EQ(next(), "trend loss DailyChallenge\n");
+  Begin();
+  for (int cell = 0; cell < 3; ++cell) EnterWrong(cell);
+  EXPECT_EQ(Diary::Take(), "Failed\n");
+  EXPECT_EQ(next(), "history: Lost Default\n");
   EXPECT_EQ(next(), "");
-  data.SetValue(LastGameResult::Key, std::string("damaged"));
-  EXPECT_EQ(next(), "");
-  EXPECT_FALSE(data.HasKey(LastGameResult::Key));
 }
 
 }  // namespace

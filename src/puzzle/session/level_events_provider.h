@@ -16,9 +16,7 @@ class LevelEventsProvider : public engine::Trackable {
   engine::Event<bool, Meta, const LevelConfig&, const LevelStatistics&> LevelFinished;
   engine::Event<Meta> SecondChance;
 
-  void OnLevelStarted(Meta meta, const LevelConfig& config) {
-    LevelStarted.Raise(meta, config);
-  }
+  void OnLevelStarted(Meta meta, const LevelConfig& config) { LevelStarted.Raise(meta, config); }
   void OnLevelFinished(bool isWin, Meta meta, const LevelConfig& config,
                        const LevelStatistics& statistics) {
     LevelFinished.Raise(isWin, meta, config, statistics);

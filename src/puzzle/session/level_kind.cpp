@@ -7,8 +7,6 @@
 #include "engine/base/log.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "puzzle/analytics/sudoku_analytics.h"
-#include "puzzle/progress/game_profile_manager.h"
-#include "stats/contract/trends.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
 #include "todays_goals/contract/secret_level_info.h"
 
@@ -20,17 +18,16 @@ using core::Service;
 // While a level runs it is never quite at its start: 0 means that it was lost.
 float Running(float progress) { return std::clamp(progress, 0.001f, 1.0f); }
 
-// Those who hear of every won level.
-void CountWin(GameType type) {
-  if (auto* profile = core::ProjectContext::GetInstance<GameProfileManager>())
-    profile->CountFinishedLevel(type);
+void TellEvents(GameType type) {
   Service<liveops::ISudokuAppStateListener>().OnAnyLevelComplete(type);
 }
 
 class DefaultLevel : public LevelKind {
  public:
-  void MakeRoom(const LevelConfig& config, ISaveManager& saveManager) const override {
-    if (const auto saved = Load(config, saveManager)) StoreLoss(*saved->Level, saveManager);
+  std::unique_ptr<LevelConfig> LevelToLeave(const LevelConfig& config,
+                                            ISaveManager& saveManager) const override {
+    auto saved = Load(config, saveManager);
+    return saved && saved->Data ? std::move(saved->Level) : nullptr;
   }
   void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
     saveManager.SaveLevelProgress(model);
@@ -54,14 +51,24 @@ class DefaultLevel : public LevelKind {
       saveManager.ClearSavedProgress(model.Config().Mode);
     });
   }
-  void ReportWin(const IBoardModel&) const override { CountWin(GameType::Default); }
+  void ReportWin(const IBoardModel&) const override { TellEvents(GameType::Default); }
 };
 
 class LiveOpsLevel : public LevelKind {
  public:
   explicit LiveOpsLevel(const liveops::LiveOpsLevelInfo& info) : _info(info) {}
 
-  void MakeRoom(const LevelConfig&, ISaveManager&) const override {}  // the event has done it
+  GameRecord Describe(GameRecord::Event what, const LevelConfig& config,
+                      const LevelStatistics& result) const override {
+    GameRecord game = LevelKind::Describe(what, config, result);
+    game.Type = GameType::LiveOps;
+    game.EventId = _info.EventId;
+    game.EventLevel = _info.LOLevelId;
+    return game;
+  }
+  std::unique_ptr<LevelConfig> LevelToLeave(const LevelConfig&, ISaveManager&) const override {
+    return nullptr;  // the event has done it
+  }
   void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
     saveManager.SaveLiveOpsLevelProgress(_info.EventId, model, _info.LOLevelId);
   }
@@ -107,8 +114,18 @@ class DcLevel : public LevelKind {
  public:
   explicit DcLevel(const daily_challenge::DcLevelInfo& info) : _info(info) {}
 
-  void MakeRoom(const LevelConfig& config, ISaveManager& saveManager) const override {
-    if (const auto saved = Load(config, saveManager)) StoreLoss(*saved->Level, saveManager);
+  GameRecord Describe(GameRecord::Event what, const LevelConfig& config,
+                      const LevelStatistics& result) const override {
+    GameRecord game = LevelKind::Describe(what, config, result);
+    game.Type = GameType::DailyChallenge;
+    game.Day = {_info.Date.Date().Ticks};
+    return game;
+  }
+  bool BringsCup() const override { return _sender.WouldCompleteMonth(_info.Date); }
+  std::unique_ptr<LevelConfig> LevelToLeave(const LevelConfig& config,
+                                            ISaveManager& saveManager) const override {
+    auto saved = Load(config, saveManager);
+    return saved && saved->Data ? std::move(saved->Level) : nullptr;
   }
   void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
     saveManager.SaveDcLevelProgress(_info.Date, model);
@@ -138,12 +155,9 @@ class DcLevel : public LevelKind {
     _sender.OnLevelFailed(_info.Date, CalcDcLevelProgress(model));
     _sender.OnLevelProgressChanged(_info.Date, 0);
   }
-  void ReportWin(const IBoardModel& model) const override {
+  void ReportWin(const IBoardModel&) const override {
     _sender.OnLevelCompleted(_info.Date, 1);
-    Service<stats::ITrendEventObserver>().OnEvent({stats::TrendDataType::DcWin,
-                                                   GameType::DailyChallenge, model.Config().Mode,
-                                                   model.Config().Difficulty, _info.Date});
-    CountWin(GameType::DailyChallenge);
+    TellEvents(GameType::DailyChallenge);
   }
 
  private:
@@ -156,11 +170,17 @@ class DcLevel : public LevelKind {
 // than one that is lost.
 class SecretLevel : public LevelKind {
  public:
-  void MakeRoom(const LevelConfig& config, ISaveManager& saveManager) const override {
-    if (saveManager.HasSecretLevelProgress(config))
-      StoreLoss(config, saveManager);
-    else
-      saveManager.ClearSecretProgress();
+  GameRecord Describe(GameRecord::Event what, const LevelConfig& config,
+                      const LevelStatistics& result) const override {
+    GameRecord game = LevelKind::Describe(what, config, result);
+    game.Type = GameType::SecretLevel;
+    return game;
+  }
+  std::unique_ptr<LevelConfig> LevelToLeave(const LevelConfig& config,
+                                            ISaveManager& saveManager) const override {
+    auto saved = saveManager.LoadSecretLevelProgress(config);
+    if (!saved) saveManager.ClearSecretProgress();
+    return saved && saved->Data ? std::move(saved->Level) : nullptr;
   }
   void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
     saveManager.SaveSecretLevelProgress(model);
@@ -190,7 +210,7 @@ class SecretLevel : public LevelKind {
       _sender->OnLevelCompleted(model.Data().Statistics.Time1S(),
                                 SudokuAnalytics::GetDifficultyWithPrefix(
                                     GameType::SecretLevel, model.Config().Difficulty));
-    CountWin(GameType::SecretLevel);
+    TellEvents(GameType::SecretLevel);
   }
 
  private:
@@ -200,6 +220,18 @@ class SecretLevel : public LevelKind {
 };
 
 }  // namespace
+
+GameRecord LevelKind::Describe(GameRecord::Event what, const LevelConfig& config,
+                               const LevelStatistics& result) const {
+  return {.What = what,
+          .Mode = config.Mode,
+          .Difficulty = config.Difficulty,
+          .LevelId = config.LevelId,
+          .TimePlayed = result.TimePlayed,
+          .Score = result.Score,
+          .Mistakes = result.Mistakes,
+          .AllMistakes = result.AllMistakes};
+}
 
 std::unique_ptr<LevelKind> LevelKind::Of(const ILevelMetaInfo* meta) {
   if (const auto* info = dynamic_cast<const liveops::LiveOpsLevelInfo*>(meta))

@@ -2,6 +2,7 @@
 #include <memory>
 
 #include "puzzle/contract/level_meta_info.h"
+#include "puzzle/save/game_record.h"
 #include "puzzle/save/i_save_manager.h"
 
 namespace puzzle {
@@ -14,8 +15,14 @@ class LevelKind {
   static std::unique_ptr<LevelKind> Of(const ILevelMetaInfo* meta);
   virtual ~LevelKind() = default;
 
-  // A new level takes the place of a saved one, which counts as played and lost.
-  virtual void MakeRoom(const LevelConfig& config, ISaveManager& saveManager) const = 0;
+  // Something that happens to a level of this kind, for the history.
+  virtual GameRecord Describe(GameRecord::Event what, const LevelConfig& config,
+                              const LevelStatistics& result) const;
+  // A new level takes the place of a saved one, if there is one: that counts as played and lost.
+  virtual std::unique_ptr<LevelConfig> LevelToLeave(const LevelConfig& config,
+                                                    ISaveManager& saveManager) const = 0;
+  // Whether this win is the last one that a month lacks.
+  virtual bool BringsCup() const { return false; }
 
   virtual void Save(const IBoardModel& model, ISaveManager& saveManager) const = 0;
   virtual std::optional<LevelProgress> Load(const LevelConfig& config,

@@ -24,8 +24,7 @@ class MoreLessLevelController : public LevelControllerBase {
  public:
   using Described = engine::Extends<LevelControllerBase>;
 };
-inline const bool MoreLessLevelControllerKnown =
-    engine::Know<MoreLessLevelController>();
+inline const bool MoreLessLevelControllerKnown = engine::Know<MoreLessLevelController>();
 
 class EvenOddLevelController : public LevelControllerBase {
  public:

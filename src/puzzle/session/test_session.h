@@ -6,8 +6,8 @@
 #include "engine/scene/template.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "menus/contract/select_difficulty_window.h"
+#include "puzzle/save/game_history.h"
 #include "puzzle/save/save_fixture.h"
-#include "puzzle/session/last_game_result.h"
 #include "puzzle/session/level_events_provider.h"
 #include "puzzle/session/mode_level_controllers.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
@@ -30,6 +30,7 @@ class TestModules : public liveops::ISudokuAppStateListener,
                     public daily_challenge::ISudokuDcAppStateSender,
                     public todays_goals::ITodaysGoalsAppStateSender,
                     public stats::ITrendEventObserver,
+                    public IGameReader,
                     public ui::IScreen,
                     public menus::ISelectDifficultyWindow {
   using Date = engine::DateTime;
@@ -61,10 +62,11 @@ class TestModules : public liveops::ISudokuAppStateListener,
     Diary::Say(settings.IsProgressExist ? "sheet with a saved level" : "sheet");
   }
 
-  void OnEvent(const stats::TrendRawData& data) override {
-    if (data.DataType == stats::TrendDataType::Win)
-      Diary::Say(std::string("trend ") + (std::get<bool>(data.Value) ? "win " : "loss ") +
-                 engine::EnumName(data.GameType));
+  const char* Name() const override { return "diary"; }
+  bool HasCounted() const override { return true; }
+  void Take(const std::vector<GameRecord>& games, bool) override {
+    for (const GameRecord& game : games)
+      Diary::Say("history: " + engine::EnumName(game.What) + " " + engine::EnumName(game.Type));
   }
 };
 
@@ -92,7 +94,7 @@ struct TestSaveManager : SaveManager {
 
 class SessionProject : public core::ProjectContext {
   void InitContainer() override {
-    Bind<core::IDataProvider>(std::make_unique<core::PrefsDataProvider>(&_json));
+    auto& data = Bind<core::IDataProvider>(std::make_unique<core::PrefsDataProvider>(&_json));
     Bind<ui::GlobalSignals>(std::make_unique<ui::GlobalSignals>());
     Bind<app::ISleepController>(std::make_unique<app::ISleepController>());
     Bind<ScoreHandlersSettings>(ScoreHandlersSettings::Load());
@@ -100,7 +102,8 @@ class SessionProject : public core::ProjectContext {
     Bind<ILevelDataBuilder>(std::make_unique<LevelDataBuilder>(settings));
     auto& db = Bind<DbProvider>(
         std::make_unique<DbProvider>(SqliteMigrationTool(SqliteMigrationToolSettings::Load())));
-    Bind<ISaveManager>(std::make_unique<TestSaveManager>(db));
+    auto& saves = Bind<ISaveManager>(std::make_unique<TestSaveManager>(db));
+    Bind<GameHistory>(std::make_unique<GameHistory>(db, saves, data)).Follow(_modules);
     Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
     Bind<stats::ITrendsProviderComposite>(std::make_unique<stats::ITrendsProviderComposite>());
     Bind<liveops::ISudokuAppStateListener>(&_modules);

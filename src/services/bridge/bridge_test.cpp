@@ -9,7 +9,7 @@
 namespace services {
 namespace {
 
-struct Listener : engine::Trackable {
+struct BridgeListener : engine::Trackable {
   void OnMessage(const std::string& name, const std::string& data) { Heard += name + data + ";"; }
   std::string Heard;
 };
@@ -45,12 +45,12 @@ TEST(Bridge, WithoutItsFirstClassTheModulesHaveTheVersionOfTheAdverts) {
 
 TEST(Bridge, AReplyReachesEachListenerOnce) {
   RecordedPlugins plugins;
-  Listener first, second;
-  LumoDispatcherAndroid::RegisterListener<&Listener::OnMessage>(&first);
-  LumoDispatcherAndroid::RegisterListener<&Listener::OnMessage>(&first);
-  LumoDispatcherAndroid::RegisterListener<&Listener::OnMessage>(&second);
+  BridgeListener first, second;
+  LumoDispatcherAndroid::RegisterListener<&BridgeListener::OnMessage>(&first);
+  LumoDispatcherAndroid::RegisterListener<&BridgeListener::OnMessage>(&first);
+  LumoDispatcherAndroid::RegisterListener<&BridgeListener::OnMessage>(&second);
   LumoDispatcherAndroid::OnMessage("EConsent", "{}");
-  LumoDispatcherAndroid::UnregisterListener<&Listener::OnMessage>(&first);
+  LumoDispatcherAndroid::UnregisterListener<&BridgeListener::OnMessage>(&first);
   LumoDispatcherAndroid::OnMessage("EOther", "{}");
   EXPECT_EQ(first.Heard, "EConsent{};");
   EXPECT_EQ(second.Heard, "EConsent{};EOther{};");

@@ -8,9 +8,9 @@
 namespace services {
 namespace {
 
-struct StateMessage {
+struct PermissionMessage {
   std::string state;
-  using Described = engine::Fields<&StateMessage::state>;
+  using Described = engine::Fields<&PermissionMessage::state>;
 };
 struct PermissionResult {
   std::string permission;
@@ -37,7 +37,7 @@ void LumoUtils::Initialize() {
 
 void LumoUtils::OnMessage(const std::string& name, const std::string& data) {
   if (name == "ERDialogStateChanged") {
-    const auto message = engine::FromJson<StateMessage>(data);
+    const auto message = engine::FromJson<PermissionMessage>(data);
     if (const auto state =
             message ? engine::EnumFrom<RateDialogState>(message->state) : std::nullopt)
       RateDialogStateChanged.Raise(*state);

@@ -20,14 +20,16 @@ EPrivacyState StateOf(int needToShow) {
                            : EPrivacyState::None;
 }
 
-void Tell(const char* method) { LumoNativeAndroid::CallStatic(AndroidModule::Consent, method); }
+void CallConsent(const char* method) {
+  LumoNativeAndroid::CallStatic(AndroidModule::Consent, method);
+}
 
 }  // namespace
 
 void EPrivacy::Initialize() {
   if (std::exchange(_isInitialized, true)) return;
   LumoDispatcherAndroid::RegisterListener<&EPrivacy::OnMessage>(this);
-  Tell("SubscribeOnEPrivacyChange");
+  CallConsent("SubscribeOnEPrivacyChange");
 }
 
 void EPrivacy::OnMessage(const std::string& name, const std::string& data) {
@@ -40,9 +42,9 @@ EPrivacyState EPrivacy::IsEPrivacyNeedToShow() const {
   return StateOf(
       LumoNativeAndroid::CallStatic<int>(AndroidModule::Consent, "IsEPrivacyNeedToShow"));
 }
-void EPrivacy::SeeMoreClick() { Tell("EPrivacySeeMore"); }
-void EPrivacy::SkipClick() { Tell("EPrivacySkip"); }
-void EPrivacy::AcceptClick() { Tell("EPrivacyAccept"); }
-void EPrivacy::Impression() { Tell("EPrivacyImpression"); }
+void EPrivacy::SeeMoreClick() { CallConsent("EPrivacySeeMore"); }
+void EPrivacy::SkipClick() { CallConsent("EPrivacySkip"); }
+void EPrivacy::AcceptClick() { CallConsent("EPrivacyAccept"); }
+void EPrivacy::Impression() { CallConsent("EPrivacyImpression"); }
 
 }  // namespace services

@@ -18,6 +18,7 @@ struct TrendRawData {
   puzzle::GameMode GameMode = puzzle::GameMode::Classic;
   puzzle::LevelDifficulty Difficulty = puzzle::LevelDifficulty::Undefined;
   std::variant<bool, int, float, engine::DateTime> Value;
+  std::optional<engine::DateTime> Past = {};  // when, if the player knows of it already
 };
 
 using TrendParameter = std::variant<std::string, int, float>;

@@ -1,103 +1,77 @@
 #include "stats/game/stats_events_sender.h"
 
-#include "daily_challenge/contract/dc_level_info.h"
-#include "liveops/contract/live_ops_level_info.h"
-#include "puzzle/model/level_config.h"
-#include "puzzle/model/level_statistics.h"
 #include "stats/record/stats_time.h"
 
 namespace stats {
 
+using puzzle::GameRecord, puzzle::GameType, puzzle::LevelDifficulty;
+
 namespace {
 
 // What the statistics call a level; nothing for those that they leave out.
-std::optional<ClientEventGameStart> Describe(const puzzle::ILevelMetaInfo* meta,
-                                             const puzzle::LevelConfig& config) {
-  using puzzle::GameType, puzzle::LevelDifficulty;
-  const LevelDifficulty difficulty = config.Difficulty;
-  if (difficulty == LevelDifficulty::Undefined || difficulty == LevelDifficulty::Fast ||
-      difficulty == LevelDifficulty::Giant)
+std::optional<ClientEventGameStart> Describe(const GameRecord& game) {
+  if (game.Difficulty == LevelDifficulty::Undefined || game.Difficulty == LevelDifficulty::Fast ||
+      game.Difficulty == LevelDifficulty::Giant)
     return std::nullopt;
-  ClientEventGameStart game;
-  game.Timestamp = StatsTime::Now();
-  game.LevelID = std::to_string(config.LevelId);
-  game.Difficulty = static_cast<std::uint8_t>(difficulty);
-  switch (ToGameType(meta)) {
-    case GameType::Default:
-    case GameType::SecretLevel:
-      break;
-    case GameType::DailyChallenge:
-      game.GameType = StatsGameType::DC;
-      break;
-    case GameType::LiveOps: {
-      const auto* level = dynamic_cast<const liveops::LiveOpsLevelInfo*>(meta);
-      if (!level) return std::nullopt;
-      game.GameType = StatsGameType::Events;
-      game.EventId = std::to_string(level->EventId);
-      game.LevelID = level->LOLevelId;
-      break;
-    }
-    default:
-      return std::nullopt;
+  ClientEventGameStart level;
+  level.Timestamp = game.Time;
+  level.LevelID = std::to_string(game.LevelId);
+  level.Difficulty = static_cast<std::uint8_t>(game.Difficulty);
+  if (game.Type == GameType::DailyChallenge) level.GameType = StatsGameType::DC;
+  if (game.Type == GameType::LiveOps) {
+    level.GameType = StatsGameType::Events;
+    level.EventId = std::to_string(game.EventId);
+    level.LevelID = game.EventLevel;
   }
-  return game;
+  return level;
 }
 
 }  // namespace
 
-StatsEventsSender::StatsEventsSender(StatsManager& manager, puzzle::LevelEventsProvider& levels,
-                                     daily_challenge::ISudokuDcController& days,
-                                     awards::IAwardsAdapterEvents& events)
+StatsEventsSender::StatsEventsSender(StatsManager& manager, awards::IAwardsAdapterEvents& events)
     : _manager(manager) {
-  levels.LevelStarted.Add<&StatsEventsSender::OnStatsGameStart>(this);
-  levels.LevelFinished.Add<&StatsEventsSender::OnStatsGameFinish>(this);
-  days.MonthCompleted.Add<&StatsEventsSender::OnDcCupEarned>(this);
   events.OnEventAwardChanged.Add<&StatsEventsSender::OnLiveopsAwardChanged>(this);
 }
 
-void StatsEventsSender::OnStatsGameStart(const puzzle::ILevelMetaInfo* meta,
-                                         const puzzle::LevelConfig& config) {
-  if (const auto game = Describe(meta, config)) _manager.GStatsGameStart(*game);
+void StatsEventsSender::Take(const std::vector<GameRecord>& games, bool isNow) {
+  _manager.TakeGames(games.back().Id, isNow, [&] {
+    for (const GameRecord& game : games) Tell(game);
+  });
 }
 
-void StatsEventsSender::OnStatsGameFinish(bool isWin, const puzzle::ILevelMetaInfo* meta,
-                                          const puzzle::LevelConfig& config,
-                                          const puzzle::LevelStatistics& statistics) {
-  if (!isWin) return;
-  if (const auto game = GetEventFinish(true, meta, config, statistics))
-    _manager.GStatsGameFinish(*game);
-}
-
-std::optional<ClientEventGameFinish> StatsEventsSender::GetEventFinish(
-    bool isWin, const puzzle::ILevelMetaInfo* meta, const puzzle::LevelConfig& config,
-    const puzzle::LevelStatistics& statistics) {
-  const auto level = Describe(meta, config);
-  if (!level) return std::nullopt;
-  ClientEventGameFinish game;
-  game.Timestamp = level->Timestamp;
-  game.GameType = level->GameType;
-  game.Result = isWin ? ResultType::Win : ResultType::Lose;
-  game.LevelID = level->LevelID;
-  game.Difficulty = level->Difficulty;
-  game.EventId = level->EventId;
-  game.Mistakes = statistics.AllMistakes;
-  game.GameTimeMs = static_cast<std::uint32_t>(double{statistics.TimePlayed} * 1000);
-  if (game.GameType == StatsGameType::DC) {
-    const auto* day = dynamic_cast<const daily_challenge::DcLevelInfo*>(meta);
-    if (!day || day->Date == engine::DateTime()) return std::nullopt;
-    game.DcDate = day->Date;
+void StatsEventsSender::Tell(const GameRecord& game) {
+  using enum GameRecord::Event;
+  if (game.What == Started)
+    if (const auto start = Describe(game)) _manager.GStatsGameStart(*start);
+  if (game.What == Won || game.What == Lost)
+    if (const auto finish = GetEventFinish(game)) _manager.GStatsGameFinish(*finish);
+  if (game.What == Cup) {
+    ClientEventChallengeCupEarned cup;
+    cup.Timestamp = game.Day;
+    cup.Year = game.Day.Year();
+    cup.Month = game.Day.Month();
+    _manager.GStatsCupEarned(cup);
   }
-  if (game.GameType == StatsGameType::Classic)
-    game.Score = static_cast<std::uint32_t>(statistics.Score);
-  return game;
 }
 
-void StatsEventsSender::OnDcCupEarned(const engine::DateTime& month) {
-  ClientEventChallengeCupEarned cup;
-  cup.Timestamp = month;
-  cup.Year = month.Year();
-  cup.Month = month.Month();
-  _manager.GStatsCupEarned(cup);
+std::optional<ClientEventGameFinish> StatsEventsSender::GetEventFinish(const GameRecord& game) {
+  const auto level = Describe(game);
+  if (!level) return std::nullopt;
+  ClientEventGameFinish finish;
+  finish.Timestamp = level->Timestamp;
+  finish.GameType = level->GameType;
+  finish.Result = game.What == GameRecord::Event::Won ? ResultType::Win : ResultType::Lose;
+  finish.LevelID = level->LevelID;
+  finish.Difficulty = level->Difficulty;
+  finish.EventId = level->EventId;
+  finish.Mistakes = game.AllMistakes;
+  finish.GameTimeMs = static_cast<std::uint32_t>(double{game.TimePlayed} * 1000);
+  // Of an early game the day may be unknown; then it is that on which it was played.
+  if (finish.GameType == StatsGameType::DC)
+    finish.DcDate = game.Day == engine::DateTime() ? game.Time.Date() : game.Day;
+  if (finish.GameType == StatsGameType::Classic)
+    finish.Score = static_cast<std::uint32_t>(game.Score);
+  return finish;
 }
 
 void StatsEventsSender::OnLiveopsAwardChanged(const awards::AwardEvent& award) {

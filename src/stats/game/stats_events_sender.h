@@ -1,30 +1,25 @@
 #pragma once
 #include "awards/contract/awards_adapters.h"
-#include "daily_challenge/contract/i_sudoku_dc_controller.h"
-#include "puzzle/session/level_events_provider.h"
+#include "puzzle/save/game_reader.h"
 #include "stats/record/stats_manager.h"
 
 namespace stats {
 
-// Tells the statistics what happens in the game. A lost game comes later, see
-// CachedEventController.
-class StatsEventsSender : public engine::Trackable {
+// Tells the statistics what happens in the game.
+class StatsEventsSender : public engine::Trackable, public puzzle::IGameReader {
  public:
-  StatsEventsSender(StatsManager& manager, puzzle::LevelEventsProvider& levels,
-                    daily_challenge::ISudokuDcController& days,
-                    awards::IAwardsAdapterEvents& events);
+  StatsEventsSender(StatsManager& manager, awards::IAwardsAdapterEvents& events);
+
+  const char* Name() const override { return "statistics"; }
+  bool HasCounted() const override { return _manager.HasCounted(); }
+  std::optional<std::int64_t> Place() const override { return _manager.HistoryPlace(); }
+  void Take(const std::vector<puzzle::GameRecord>& games, bool isNow) override;
 
   // Nothing for levels that are not counted.
-  static std::optional<ClientEventGameFinish> GetEventFinish(
-      bool isWin, const puzzle::ILevelMetaInfo* meta, const puzzle::LevelConfig& config,
-      const puzzle::LevelStatistics& statistics);
+  static std::optional<ClientEventGameFinish> GetEventFinish(const puzzle::GameRecord& game);
 
  private:
-  void OnStatsGameStart(const puzzle::ILevelMetaInfo* meta, const puzzle::LevelConfig& config);
-  void OnStatsGameFinish(bool isWin, const puzzle::ILevelMetaInfo* meta,
-                         const puzzle::LevelConfig& config,
-                         const puzzle::LevelStatistics& statistics);
-  void OnDcCupEarned(const engine::DateTime& month);
+  void Tell(const puzzle::GameRecord& game);
   void OnLiveopsAwardChanged(const awards::AwardEvent& award);
 
   StatsManager& _manager;

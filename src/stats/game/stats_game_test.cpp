@@ -1,8 +1,5 @@
 // How the game's levels reach the statistics.
-#include "daily_challenge/contract/dc_level_info.h"
-#include "liveops/contract/live_ops_level_info.h"
-#include "puzzle/model/level_config.h"
-#include "puzzle/model/level_statistics.h"
+#include "puzzle/save/game_history.h"
 #include "puzzle/save/save_manager.h"
 #include "source_folder.h"
 #include "stats/game/cached_event_controller.h"
@@ -12,68 +9,73 @@
 namespace stats {
 namespace {
 
-using puzzle::LevelDifficulty;
+using puzzle::GameRecord, puzzle::GameType, puzzle::LevelDifficulty;
 
 class StatsGameTest : public StatisticsTest {
  protected:
-  StatsGameTest() {
-    engine::Folders::Get().Assets = CAGEGRID_ROOT "/assets";
-    config.LevelId = 57;
-    config.Difficulty = LevelDifficulty::Hard;
-    statistics.Score = 4200;
-    statistics.TimePlayed = 312.75f;
-    statistics.AllMistakes = 1;
-  }
-  std::optional<ClientEventGameFinish> Won(const puzzle::ILevelMetaInfo* meta) const {
-    return StatsEventsSender::GetEventFinish(true, meta, config, statistics);
-  }
+  StatsGameTest() { engine::Folders::Get().Assets = CAGEGRID_ROOT "/assets"; }
 
-  puzzle::KillerLevelConfig config;
-  puzzle::LevelStatistics statistics;
+  const GameRecord win{.What = GameRecord::Event::Won,
+                       .Difficulty = LevelDifficulty::Hard,
+                       .LevelId = 57,
+                       .Time = engine::DateTime::FromParts(2026, 5, 19),
+                       .TimePlayed = 312,
+                       .Score = 4200,
+                       .AllMistakes = 1};
 };
 
 TEST_F(StatsGameTest, EveryKindOfLevelHasItsOwnReport) {
-  const auto ordinary = Won(nullptr);
+  const auto ordinary = StatsEventsSender::GetEventFinish(win);
   ASSERT_TRUE(ordinary);
   const std::string report = engine::ToJson(*ordinary);
   EXPECT_EQ(report.substr(report.find(R"("GameType")")),
             R"("GameType":0,"Result":0,"LevelID":"57","Difficulty":2,"Score":4200,)"
-            R"("GameTimeMs":312750,"DcDate":null,"EventId":"","Mistakes":1})");
+            R"("GameTimeMs":312000,"DcDate":null,"EventId":"","Mistakes":1})");
 
-  daily_challenge::DcLevelInfo day;
-  EXPECT_FALSE(Won(&day)) << "of no day";
-  day.Date = engine::DateTime::FromParts(2026, 5, 3);
-  const auto daily = Won(&day);
+  GameRecord day = win;
+  day.Type = GameType::DailyChallenge;
+  day.Day = engine::DateTime::FromParts(2026, 5, 3);
+  const auto daily = StatsEventsSender::GetEventFinish(day);
   ASSERT_TRUE(daily);
   EXPECT_EQ(daily->GameType, StatsGameType::DC);
-  EXPECT_EQ(daily->DcDate, day.Date);
+  EXPECT_EQ(daily->DcDate, day.Day);
   EXPECT_FALSE(daily->Score);
 
-  liveops::LiveOpsLevelInfo level;
+  GameRecord level = win;
+  level.Type = GameType::LiveOps;
   level.EventId = 17;
-  level.LOLevelId = "b3";
-  const auto event = Won(&level);
+  level.EventLevel = "b3";
+  const auto event = StatsEventsSender::GetEventFinish(level);
   ASSERT_TRUE(event);
   EXPECT_EQ(event->EventId + event->LevelID, "17b3");
   EXPECT_FALSE(event->Score);
 
-  config.Difficulty = LevelDifficulty::Fast;
-  EXPECT_FALSE(Won(nullptr));
+  GameRecord fast = win;
+  fast.Difficulty = LevelDifficulty::Fast;
+  EXPECT_FALSE(StatsEventsSender::GetEventFinish(fast));
 }
+
+struct NoEvents : awards::IAwardsAdapterEvents {};
 
 TEST_F(StatsGameTest, ALossCountsWhenTheLevelIsGivenUpOnItsOwnDay) {
   puzzle::DbProvider db{puzzle::SqliteMigrationTool(puzzle::SqliteMigrationToolSettings::Load())};
   puzzle::SaveManager saves(db);
-  puzzle::LevelEventsProvider levels;
-  CachedEventController losses(Begin(), saves, levels);
+  puzzle::GameHistory history(db, saves, provider);
+  NoEvents events;
+  StatsEventsSender sender(Begin(), events);
+  history.Follow(sender);
+  CachedEventController losses(*manager, saves, history);
   const auto lost = [&] { return manager->Data().DataCollapsed.GamesFinished; };
+  GameRecord loss = win;
+  loss.What = GameRecord::Event::Lost;
 
-  levels.OnLevelFinished(false, nullptr, config, statistics);
-  levels.OnSecondChance(nullptr);
+  history.AddLoss(loss, [] {});
+  EXPECT_TRUE(losses.HasEventCached());
+  history.TakeLossBack([] {});
   losses.SendCachedEventAndClearCache();
   EXPECT_EQ(lost(), 0u);
 
-  levels.OnLevelFinished(false, nullptr, config, statistics);
+  history.AddLoss(loss, [] {});
   EXPECT_EQ(lost(), 0u);
   NextDay();
   for (int time = 0; time < 2; ++time) losses.SendCachedEventAndClearCache();

@@ -36,7 +36,7 @@ struct Player {
 void StatisticsLoad(benchmark::State& state) {
   const Player player;
   const StatsSerializationFileStatsDataProvider file;
-  file.SetValue(Years());
+  file.SetValue({Years(), 0});
   for (auto _ : state) benchmark::DoNotOptimize(file.GetValue());
 }
 BENCHMARK(StatisticsLoad)->Unit(benchmark::kMillisecond);
@@ -49,7 +49,7 @@ void AWinIsRecorded(benchmark::State& state) {
   game.Timestamp = engine::DateTime::FromParts(2026, 5, 19);
   for (auto _ : state) {
     StatsRecords::CountFinish(data, game, true);
-    file.SetValue(data);
+    file.SetValue({data, 0});
   }
 }
 BENCHMARK(AWinIsRecorded)->Unit(benchmark::kMillisecond)->UseRealTime();

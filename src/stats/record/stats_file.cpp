@@ -1,5 +1,8 @@
 #include "stats/record/stats_file.h"
 
+#include <zlib.h>
+
+#include "core/util/little_endian.h"
 #include "core/util/text_format.h"
 #include "engine/device/folders.h"
 #include "stats/collector/stats_analytics.h"
@@ -12,6 +15,23 @@ using enum StatsAnalyticsFileMode;
 
 namespace {
 
+constexpr std::uint32_t EndMark = 0x31304847;  // "GH01"
+constexpr std::size_t EndLength = 16;          // the place, the checksum and the mark
+
+std::uint32_t Checksum(const engine::Bytes& bytes, std::size_t length) {
+  return static_cast<std::uint32_t>(crc32(0, bytes.data(), static_cast<uInt>(length)));
+}
+
+// What the end of the file says. An exception when the rest is not what was written.
+std::optional<std::int64_t> ReadEnd(const engine::Bytes& bytes) {
+  const std::size_t size = bytes.size();
+  if (size < EndLength || core::ReadLittleEndian<std::uint32_t>(bytes, size - 4) != EndMark)
+    return std::nullopt;
+  if (core::ReadLittleEndian<std::uint32_t>(bytes, size - 8) != Checksum(bytes, size - 8))
+    throw std::runtime_error("the checksum is wrong");
+  return static_cast<std::int64_t>(core::ReadLittleEndian<std::uint64_t>(bytes, size - EndLength));
+}
+
 enum ReadError { CantRead = 1, IsEmpty, CantParse };
 enum WriteError { NoFolder = 2, CantWrite, NoBackupFolder, CantMove };
 
@@ -20,7 +40,8 @@ enum WriteError { NoFolder = 2, CantWrite, NoBackupFolder, CantMove };
 StatsSerializationFileStatsDataProvider::StatsSerializationFileStatsDataProvider()
     : _folder(engine::Folders::Get().Persistent / "Stats"), _file(_folder / "stats_data") {}
 
-std::optional<StatsData> StatsSerializationFileStatsDataProvider::GetValue() const {
+std::optional<StatsSerializationFileStatsDataProvider::Value>
+StatsSerializationFileStatsDataProvider::GetValue() const {
   std::error_code error;
   if (!std::filesystem::exists(_file, error)) return std::nullopt;
   const auto fail = [this](int code, const std::string& why, std::size_t length) {
@@ -35,17 +56,26 @@ std::optional<StatsData> StatsSerializationFileStatsDataProvider::GetValue() con
     return std::nullopt;
   }
   try {
-    return StatsSerializer::Deserialize(*bytes);
+    const auto place = ReadEnd(*bytes);
+    auto data = StatsSerializer::Deserialize(*bytes);
+    if (!data) throw std::runtime_error("the statistics are not whole");
+    return Value{std::move(*data), place};
   } catch (const std::exception& damage) {
     return fail(CantParse, damage.what(), bytes->size());
   }
 }
 
-void StatsSerializationFileStatsDataProvider::SetValue(const StatsData& data) const {
+void StatsSerializationFileStatsDataProvider::SetValue(const Value& value) const {
   std::error_code error;
   std::filesystem::create_directories(_folder, error);
   if (error) return StatsAnalytics::FileError(w, NoFolder, error.message());
-  if (!engine::WriteWhole(_file, StatsSerializer::Serialize(data)))
+  engine::Bytes bytes = StatsSerializer::Serialize(value.Data);
+  if (value.Place) {
+    core::AppendLittleEndian(bytes, static_cast<std::uint64_t>(*value.Place));
+    core::AppendLittleEndian(bytes, Checksum(bytes, bytes.size()));
+    core::AppendLittleEndian(bytes, EndMark);
+  }
+  if (!engine::WriteWhole(_file, bytes))
     StatsAnalytics::FileError(w, CantWrite, "the file can't be written");
 }
 

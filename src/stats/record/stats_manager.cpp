@@ -114,8 +114,10 @@ void StatsManager::Reset() {
 
 void StatsManager::LoadData() {
   auto stored = _file.GetValue();
+  _hasCounted = stored.has_value();
   if (!stored) return BeginData();
-  _data = std::move(*stored);
+  _data = std::move(stored->Data);
+  _place = stored->Place;
   if (_data.FirstYear == 0) ApplyFirstDay(FirstDayOf(_data.Data));
   if (_data.Version != 0) return;
   // The first edition had its totals only in the difficulties.
@@ -133,6 +135,28 @@ void StatsManager::BeginData() {
   _data.Version = StatsData::DataVersion;
   ApplyFirstDay(StatsTime::Today());
   Save();
+}
+
+void StatsManager::Save() {
+  if (_taking == Taking::Nothing) _file.SetValue({_data, _place});
+}
+
+void StatsManager::SaveCache() {
+  if (_taking == Taking::Nothing) _services.DataProvider.SetValue(StatsCache::Key, _cache);
+}
+
+void StatsManager::TakeGames(std::int64_t place, bool isNow, const std::function<void()>& tell) {
+  _taking = isNow ? Taking::Present : Taking::Past;
+  engine::Guard("counting games", tell);
+  _taking = Taking::Nothing;
+  _place = place;
+  _hasCounted = true;
+  Save();
+  SaveCache();
+}
+
+void StatsManager::Report(EventName event, Json::Object payload, const DateTime& time) {
+  if (_taking != Taking::Past) _services.Collector.SendEvent(event, std::move(payload), time);
 }
 
 void StatsManager::Forget() {
@@ -176,12 +200,12 @@ void StatsManager::IncreaseTutorialAmount() {
 
 bool StatsManager::GStatsGameStart(const ClientEventGameStart& game) {
   if (!CheckGame(EventName::g_start_stats, game)) return false;
-  _services.Collector.SendEvent(EventName::g_start_stats,
-                                {{"game_type", Number(static_cast<int>(game.GameType))},
-                                 {"level_id", Text(game.LevelID)},
-                                 {"difficulty", Number(game.Difficulty)},
-                                 {"event_id", game.EventId.empty() ? Json() : Text(game.EventId)}},
-                                game.Timestamp);
+  Report(EventName::g_start_stats,
+         {{"game_type", Number(static_cast<int>(game.GameType))},
+          {"level_id", Text(game.LevelID)},
+          {"difficulty", Number(game.Difficulty)},
+          {"event_id", game.EventId.empty() ? Json() : Text(game.EventId)}},
+         game.Timestamp);
   ApplyFirstDay(game.Timestamp);
   StatsRecords::CountStart(_data, game);
   Save();
@@ -197,19 +221,19 @@ bool StatsManager::GStatsGameFinish(const ClientEventGameFinish& game) {
   if (!isSound) return false;
   std::optional<std::uint32_t> day;
   if (game.DcDate) day = StatsTime::ToUnixTimestampDate(*game.DcDate);
-  _services.Collector.SendEvent(EventName::g_finish_stats,
-                                {{"game_type", Number(static_cast<int>(game.GameType))},
-                                 {"result", Number(static_cast<int>(game.Result))},
-                                 {"level_id", Text(game.LevelID)},
-                                 {"difficulty", Number(game.Difficulty)},
-                                 {"score", NumberOrNull(game.Score)},
-                                 {"game_time_ms", NumberOrNull(game.GameTimeMs)},
-                                 {"dc_date_unix_sec", NumberOrNull(day)},
-                                 {"event_id", Text(game.EventId)},
-                                 {"mistakes", Number(game.Mistakes)}},
-                                game.Timestamp);
+  Report(EventName::g_finish_stats,
+         {{"game_type", Number(static_cast<int>(game.GameType))},
+          {"result", Number(static_cast<int>(game.Result))},
+          {"level_id", Text(game.LevelID)},
+          {"difficulty", Number(game.Difficulty)},
+          {"score", NumberOrNull(game.Score)},
+          {"game_time_ms", NumberOrNull(game.GameTimeMs)},
+          {"dc_date_unix_sec", NumberOrNull(day)},
+          {"event_id", Text(game.EventId)},
+          {"mistakes", Number(game.Mistakes)}},
+         game.Timestamp);
   ApplyFirstDay(game.Timestamp);
-  GameFinishes.Raise(game);
+  if (_taking != Taking::Past) GameFinishes.Raise(game);
   StatsRecords::CountFinish(_data, game,
                             std::ranges::count(_settings.StreakSources, game.GameType) > 0);
   Save();
@@ -226,9 +250,8 @@ bool StatsManager::GStatsCupEarned(const ClientEventChallengeCupEarned& cup) {
       !AddOnce(_data.EarnedDcCups, {cup.Year, cup.Month}))
     return false;
   ApplyFirstDay(cup.Timestamp);
-  _services.Collector.SendEvent(EventName::g_cup_earned_stats,
-                                {{"year", Number(cup.Year)}, {"month", Number(cup.Month)}},
-                                cup.Timestamp);
+  Report(EventName::g_cup_earned_stats, {{"year", Number(cup.Year)}, {"month", Number(cup.Month)}},
+         cup.Timestamp);
   ++_data.DataCollapsed.DcCupsWon;
   _data.DataCollapsed.ActualizeDateUnixSeconds = StatsTime::UtcNow();
   Save();
@@ -247,13 +270,13 @@ bool StatsManager::GStatsAwardEarned(const ClientEventEventAwardEarned& award) {
     return false;
   _data.EarnedEventAwards.push_back({award.EventId, award.AwardType, award.AwardId});
   ApplyFirstDay(award.Timestamp);
-  _services.Collector.SendEvent(EventName::g_award_earned_stats,
-                                {{"award_id", Text(award.AwardId)},
-                                 {"event_id", Text(award.EventId)},
-                                 {"event_type", Number(award.EventType)},
-                                 {"award_type", Number(award.AwardType)},
-                                 {"is_stackable", Number(award.IsStackable)}},
-                                award.Timestamp);
+  Report(EventName::g_award_earned_stats,
+         {{"award_id", Text(award.AwardId)},
+          {"event_id", Text(award.EventId)},
+          {"event_type", Number(award.EventType)},
+          {"award_type", Number(award.AwardType)},
+          {"is_stackable", Number(award.IsStackable)}},
+         award.Timestamp);
   if (!award.IsStackable || AddOnce(_data.StackableAwardEvents, award.EventId)) {
     ++_data.DataCollapsed.EventsAwardsEarned;
     _data.DataCollapsed.ActualizeDateUnixSeconds = StatsTime::UtcNow();
@@ -273,10 +296,9 @@ bool StatsManager::GStatsTournamentPositionEarned(
     return false;
   _data.EarnedTournamentPositions.push_back({result.TournamentId, result.Position});
   ApplyFirstDay(result.Timestamp);
-  _services.Collector.SendEvent(
-      EventName::g_tournament_pos,
-      {{"tournament_id", Text(result.TournamentId)}, {"position", Number(result.Position)}},
-      result.Timestamp);
+  Report(EventName::g_tournament_pos,
+         {{"tournament_id", Text(result.TournamentId)}, {"position", Number(result.Position)}},
+         result.Timestamp);
   Save();
   return true;
 }
@@ -289,9 +311,8 @@ bool StatsManager::GStatsTournamentParticipated(
     return false;
   ApplyFirstDay(tournament.Timestamp);
   Save();
-  _services.Collector.SendEvent(EventName::g_tournament_participated,
-                                {{"tournament_id", Text(tournament.TournamentId)}},
-                                tournament.Timestamp);
+  Report(EventName::g_tournament_participated, {{"tournament_id", Text(tournament.TournamentId)}},
+         tournament.Timestamp);
   return true;
 }
 

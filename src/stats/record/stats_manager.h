@@ -29,6 +29,13 @@ class StatsManager : public engine::Trackable {
   };
   StatsManager(const InitializationData& data, StatsSettings settings);
 
+  // Tells what the history has up to a place, and keeps it at once. Whether the player has just
+  // played that, or it is only made up for: then nobody compares it with others, or reports it.
+  void TakeGames(std::int64_t place, bool isNow, const std::function<void()>& tell);
+  std::optional<std::int64_t> HistoryPlace() const { return _place; }
+  // False where there were no statistics, or damaged ones.
+  bool HasCounted() const { return _hasCounted; }
+
   // A game has ended, and is not counted yet: what compares it with those before looks now.
   engine::Event<const ClientEventGameFinish&> GameFinishes;
 
@@ -72,11 +79,12 @@ class StatsManager : public engine::Trackable {
     return static_cast<int>(state) & static_cast<int>(StatsOptionState::Enabled);
   }
   void LoadCache();
-  void SaveCache() { _services.DataProvider.SetValue(StatsCache::Key, _cache); }
+  void SaveCache();
   void Reset();
   void LoadData();
   void BeginData();
-  void Save() { _file.SetValue(_data); }
+  void Save();
+  void Report(EventName event, engine::Json::Object payload, const engine::DateTime& time);
   void OnSessionStateChanged(services::LumoSessionState state);
   // The first year in which there is a game counts, whatever the clock shows later.
   void ApplyFirstDay(const engine::DateTime& day);
@@ -86,6 +94,9 @@ class StatsManager : public engine::Trackable {
   StatsSerializationFileStatsDataProvider _file;
   StatsCache _cache;
   StatsData _data;
+  std::optional<std::int64_t> _place;
+  bool _hasCounted = true;
+  enum class Taking { Nothing, Present, Past } _taking = Taking::Nothing;
 };
 
 }  // namespace stats

@@ -12,7 +12,11 @@ TrendStatistics::Data TrendStatistics::Get(const TrendRawData& level) {
   const Kind kind{level.GameType, level.GameMode, level.Difficulty};
   const auto known = _ofAllTime.find(kind);
   if (known != _ofAllTime.end()) return known->second;
-  return _ofAllTime[kind] = Get(level, {}, {});
+  Data& data = _ofAllTime[kind];
+  if (level.GameType == GameType::Default)
+    data = _provider.GetTotals(level.GameMode, level.Difficulty);
+  if (level.GameType == GameType::DailyChallenge) data = _provider.GetDcTotals(level.GameMode);
+  return data;
 }
 
 TrendStatistics::Data TrendStatistics::Get(const TrendRawData& level, Date from, Date to) {
@@ -49,6 +53,7 @@ std::optional<TrendDataModel> TrendProvider::TryGetCurrentTrend(const TrendRawDa
 
 void TrendProvider::Say(const TrendRawData& level, TrendParameter parameter,
                         std::vector<engine::TextValue> values) {
+  if (level.Past) return;
   const auto& texts = _services.Localization;
   values.emplace_back(
       ui::LocalizationExtension::GetTrendLocalizedDifficulty(texts, level.Difficulty));
@@ -80,8 +85,8 @@ std::string TrendProvider::GetDataKey(const TrendRawData& level) const {
   return key;
 }
 
-DateTime TrendProvider::Today() {
-  return {engine::Clock::Get().Now().Date().Ticks, engine::DateTimeKind::Unspecified};
+DateTime TrendProvider::DayOf(const TrendRawData& event) {
+  return {event.Past.value_or(engine::Clock::Get().Now()).Date().Ticks};
 }
 
 DateTime TrendProvider::StoredDay(const std::string& key) const {

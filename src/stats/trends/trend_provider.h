@@ -83,8 +83,9 @@ class TrendProvider {
   void Store(const std::string& key, const T& value) {
     _services.Data.SetValue(key, value);
   }
-  // A day of the calendar is the same day wherever the player travels, so it has no time zone.
-  static engine::DateTime Today();
+  // The day on which it happened. It is the same wherever the player travels, so it has no time
+  // zone.
+  static engine::DateTime DayOf(const TrendRawData& event);
   engine::DateTime StoredDay(const std::string& key) const;
 
   TrendStatistics& Statistics() const { return _services.Statistics; }

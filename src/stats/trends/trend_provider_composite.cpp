@@ -58,9 +58,31 @@ TrendProviderComposite::TrendProviderComposite(
 // A trend that fails costs the player a sentence, not the win.
 void TrendProviderComposite::OnEvent(const TrendRawData& event) {
   if (event.DataType == TrendDataType::StartGame) _trendDataModelCached.reset();
-  if (event.DataType == TrendDataType::Win) _statistics.Forget();
+  if (event.DataType == TrendDataType::Win && !event.Past) _statistics.Forget();
   for (const auto& [type, provider] : _trendProviders)
     engine::Guard(engine::EnumName(type), [&] { provider->OnEvent(event); });
+}
+
+// For trends a secret level is an ordinary one.
+void TrendProviderComposite::Take(const std::vector<puzzle::GameRecord>& games, bool isNow) {
+  using enum puzzle::GameRecord::Event;
+  for (const puzzle::GameRecord& game : games) {
+    TrendRawData event{TrendDataType::Win, game.Type, game.Mode, game.Difficulty, false};
+    if (!isNow) event.Past = game.Time;
+    const auto tell = [&](TrendDataType type, decltype(TrendRawData::Value) value) {
+      event.DataType = type;
+      event.Value = std::move(value);
+      OnEvent(event);
+    };
+    if (game.What == Lost || game.What == Left) tell(TrendDataType::Win, false);
+    if (game.What != Won) continue;
+    if (game.Type == GameType::DailyChallenge) tell(TrendDataType::DcWin, game.Day);
+    if (game.Type == GameType::SecretLevel) event.GameType = GameType::Default;
+    tell(TrendDataType::Win, true);
+    tell(TrendDataType::ScorePoints, game.Score);
+    tell(TrendDataType::Mistakes, game.Mistakes);
+    tell(TrendDataType::GameTime, game.TimePlayed);
+  }
 }
 
 std::optional<TrendDataModel> TrendProviderComposite::TryGetCurrentTrend(

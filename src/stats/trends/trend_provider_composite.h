@@ -1,11 +1,14 @@
 #pragma once
+#include "puzzle/save/game_reader.h"
 #include "stats/trends/trend_providers.h"
 
 namespace stats {
 
 // Feeds all trends, and chooses what is said of a win: the first in order of importance that has
 // something to say, and that the player has not just seen.
-class TrendProviderComposite : public ITrendsProviderComposite, public ITrendEventObserver {
+class TrendProviderComposite : public ITrendsProviderComposite,
+                               public ITrendEventObserver,
+                               public puzzle::IGameReader {
  public:
   TrendProviderComposite(core::IDataProvider& dataProvider,
                          puzzle::IStatisticsProvider& statisticsProvider,
@@ -13,6 +16,9 @@ class TrendProviderComposite : public ITrendsProviderComposite, public ITrendEve
                          const TrendsSettings& settings);
 
   void OnEvent(const TrendRawData& event) override;
+  const char* Name() const override { return "trends"; }
+  bool HasCounted() const override { return _dataProvider.HasKey("trends_win_streak"); }
+  void Take(const std::vector<puzzle::GameRecord>& games, bool isNow) override;
   // Until the next level begins the answer stays the same, whatever level is asked about.
   std::optional<TrendDataModel> TryGetCurrentTrend(puzzle::GameType gameType,
                                                    puzzle::GameMode gameMode,

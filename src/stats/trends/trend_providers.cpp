@@ -137,17 +137,18 @@ struct WinGamesTodayTrendProvider : TrendProvider {
   void OnGameEvent(const TrendRawData& event) override {
     const bool* isWon = ValueOf<bool>(event, TrendDataType::Win);
     if (!isWon || !*isWon) return;
-    UpdateSavedData();
+    const DateTime today = DayOf(event);
+    UpdateSavedData(today);
     const int wins = Stored(TodayWinsKey, 0) + 1;
     Store(TodayWinsKey, wins);
-    const bool hasYesterday = StoredDay(YesterdayDateKey) == Today().AddDays(-1);
+    const bool hasYesterday = StoredDay(YesterdayDateKey) == today.AddDays(-1);
     const int more = wins - (hasYesterday ? Stored(YesterdayWinsKey, 0) : 0);
     if (wins >= MinWins && more > 0) Say(event, more, {wins, more});
   }
 
   // The day that was counted last becomes yesterday. After a clock was set back the counts stay.
-  void UpdateSavedData() {
-    const DateTime today = Today(), yesterday = today.AddDays(-1);
+  void UpdateSavedData(const DateTime& today) {
+    const DateTime yesterday = today.AddDays(-1);
     const DateTime counted = StoredDay(TodayDateKey), before = StoredDay(YesterdayDateKey);
     if (today == counted) return;
     Store(TodayDateKey, today);
@@ -192,7 +193,7 @@ struct DaysStreakTrendProvider : TrendProvider {
     if (event.DataType != TrendDataType::DcWin) return;
     const std::string dateKey = GetDataKey(event) + "_last_win_date";
     const std::string streakKey = GetDataKey(event) + "_streak";
-    const DateTime today = Today(), last = StoredDay(dateKey);
+    const DateTime today = DayOf(event), last = StoredDay(dateKey);
     if (today < last) return;  // the clock was set back
     int days = Stored(streakKey, 0);
     if (last < today) {

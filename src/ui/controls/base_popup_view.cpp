@@ -4,7 +4,7 @@ namespace ui {
 namespace {
 
 constexpr float FadeSeconds = 0.3f;
-constexpr float Rise = 8;  // canvas units
+constexpr float BubbleRise = 8;  // canvas units
 
 }  // namespace
 
@@ -47,7 +47,7 @@ engine::Tween BasePopupView::FadeTo(float alpha) {
   _tween =
       engine::Tween::Value(this, group->Alpha(), alpha, FadeSeconds, [this, group](float part) {
         group->SetAlpha(part);
-        Owner().SetY(_restingY - Rise * (1 - part));
+        Owner().SetY(_restingY - BubbleRise * (1 - part));
       });
   return _tween.Ease(engine::Ease::InOutSine);
 }

@@ -5,7 +5,7 @@
 namespace engine {
 namespace {
 
-constexpr float Hair = 0.001f;
+constexpr float PixelHair = 0.001f;
 constexpr float SmallestSeen = 0.25f;  // of a pixel: from here on it takes a whole one
 
 struct PixelSide {
@@ -35,7 +35,7 @@ Color Multiplied(const Color& color, float opacity) {
 
 PixelFrame::PixelFrame(const Rect& rect, const Matrix& toPixels, Motion motion)
     : Corner(toPixels * rect.Min()) {
-  const auto isZero = [](float value) { return std::abs(value) < Hair; };
+  const auto isZero = [](float value) { return std::abs(value) < PixelHair; };
   IsUpright =
       (isZero(toPixels.B) && isZero(toPixels.C)) || (isZero(toPixels.A) && isZero(toPixels.D));
   IsSharp = IsUpright && !motion;

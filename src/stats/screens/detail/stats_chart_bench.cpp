@@ -41,7 +41,7 @@ struct Player {
       game.Score = game.GameTimeMs = 1000u + static_cast<unsigned>(i);
       StatsRecords::CountFinish(data, game, true);
     }
-    StatsSerializationFileStatsDataProvider().SetValue(data);
+    StatsSerializationFileStatsDataProvider().SetValue({data, 0});
     StatsSettings settings;
     for (const int difficulty : {-1, 0, 1, 2, 3})
       settings.AvailableDifficulties.push_back({difficulty, "accent", ""});

@@ -1,0 +1,219 @@
+// What a level leaves behind when it ends, whatever comes between.
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <random>
+
+#include "app/test_game.h"
+#include "awards/store/awards_manager.h"
+#include "daily_challenge/progress/daily_challenge_data_controller.h"
+#include "daily_challenge/progress/i_daily_challenge_controller.h"
+#include "engine/device/test_full_disk.h"
+#include "puzzle/progress/game_profile_manager.h"
+#include "puzzle/progress/unlock_difficulty_controller.h"
+#include "puzzle/save/db_provider.h"
+#include "stats/record/stats_manager.h"
+
+namespace app {
+namespace {
+
+using core::Service;
+using engine::DateTime;
+
+class GameHistoryTest : public testing::Test, protected TestGame {
+ protected:
+  // Runs the game in a process of its own. What it says is heard here.
+  struct Run {
+    pid_t Process;
+    int Said;
+    char Hear() const {
+      char letter = 0;
+      return read(Said, &letter, 1) == 1 ? letter : 0;
+    }
+    std::string HearAll() const {
+      std::string text;
+      while (const char letter = Hear()) text += letter;
+      close(Said);
+      waitpid(Process, nullptr, 0);
+      return text;
+    }
+  };
+  template <class Action>
+  static Run InItsOwn(Action action) {
+    int ends[2];
+    EXPECT_EQ(pipe(ends), 0);
+    const pid_t process = fork();
+    if (process == 0) {
+      action([&](const std::string& text) {
+        if (write(ends[1], text.data(), text.size()) < 0) _exit(1);
+      });
+      _exit(0);
+    }
+    close(ends[1]);
+    return {process, ends[0]};
+  }
+
+  void Enter(int from, int to, int wrongBy = 0) {
+    for (int cell = from; cell < to; ++cell) {
+      Play("tap " + Cell(cell % 9, cell / 9));
+      Play("key " + std::to_string((Answer(cell % 9, cell / 9) + wrongBy - 1) % 9 + 1));
+    }
+  }
+  void Begin(int level) {
+    Start("phone", {"--level", "killer:easy:" + std::to_string(level + 1)});
+    Play("until cell_0_0");
+    Play("wait 2");
+  }
+  // The last day that December lacks.
+  void OpenDay() {
+    Start("phone");
+    Play("until _startButton");
+    auto& days = Service<daily_challenge::DailyChallengeDataController>();
+    days.GetProgressForMonth(DateTime::FromParts(2025, 12, 1));
+    for (int day = 1; day <= 30; ++day)
+      days.UpdateProgressForDay(DateTime::FromParts(2025, 12, day), 1);
+    engine::Preferences::Get().Save();
+    Service<daily_challenge::IDailyChallengeController>().RequestLevelStart(
+        DateTime::FromParts(2025, 12, 31), daily_challenge::PlayClickSource::calendar);
+    Play("wait 1");
+    if (engine::FindShown(App().World(), "_newGameButton")) Play("tap _newGameButton");
+    Play("until cell_0_0");
+    Play("wait 2");
+  }
+
+  // Where the records of the present game contradict each other.
+  static std::string Contradictions() {
+    std::string text;
+    const auto same = [&](const char* what, std::int64_t found, std::int64_t expected) {
+      if (found != expected)
+        text += std::string(what) + ": " + std::to_string(found) + " in place of " +
+                std::to_string(expected) + "\n";
+    };
+    const auto count = [](const std::string& question) {
+      return Service<puzzle::DbProvider>().Ask([&](puzzle::DbConnection& db) {
+        return db.Number(("SELECT count(*) FROM " + question).c_str()).value_or(0);
+      });
+    };
+    const auto started = count("game_history WHERE kind = 0"),
+               won = count("game_history WHERE kind = 1"),
+               wonDays = count("game_history WHERE kind = 1 AND game_type = 2"),
+               lost = count("game_history WHERE kind = 2"),
+               left = count("game_history WHERE kind = 3"),
+               cups = count("game_history WHERE kind = 4");
+    same("attempts", count("started_levels"), won + lost + left);
+    same("levels won", count("completed_levels"), won - wonDays);
+    same("days won", count("dc_completed_levels"), wonDays);
+    same("cups in the database", count("cups"), cups);
+    same("levels in progress", started >= won + lost + left, true);
+
+    const auto& totals = Service<puzzle::GameProfileManager>().Data();
+    same("total", totals.TotalFinishedLevels, won);
+    same("total of days", totals.TotalFinishedDcLevels, wonDays);
+    same("easy levels",
+         Service<puzzle::UnlockDifficultyController>().GetSolvedCont(puzzle::LevelDifficulty::Easy),
+         won - wonDays);
+    const stats::StatsData& statistics = Service<stats::StatsManager>().Data();
+    same("statistics: started", statistics.DataCollapsed.GamesStarted, started);
+    same("statistics: finished", statistics.DataCollapsed.GamesFinished, won + lost);
+    same("statistics: won", statistics.DataCollapsed.GamesWon, won);
+    same("statistics: cups", statistics.EarnedDcCups.size(), cups);
+    const int streak = Service<core::IDataProvider>().GetValue("trends_win_streak", 0);
+    same("streak", streak,
+         count("game_history WHERE kind = 1 AND id > (SELECT ifnull(max(id), 0)"
+               " FROM game_history WHERE kind IN (2, 3))"));
+    auto& days = Service<daily_challenge::DailyChallengeDataController>();
+    same("full months", days.GetCompletedMonthsDates().size(), cups);
+    int awards = 0;
+    for (const auto& cup : Service<awards::AwardsManager>().Data().MedalsChallenges)
+      awards += cup.state == awards::AwardState::Accepted;
+    same("awards", awards, cups);
+    return text;
+  }
+  std::string ContradictionsOfNextStart() {
+    return InItsOwn([&](const auto& say) {
+             Start("phone");
+             Play("until _startButton|_hintButton");
+             Play("wait 1");
+             say(Contradictions());
+           })
+        .HearAll();
+  }
+};
+
+TEST_F(GameHistoryTest, WhenTheGameIsKilledAllRecordsTellTheSameStory) {
+  std::mt19937 random(3 + testing::UnitTest::GetInstance()->random_seed());
+  const std::function<void(int)> ends[] = {
+      [&](int) { Enter(17, 18); },        // won
+      [&](int) { Enter(15, 18, 1); },     // lost
+      [&](int) { Enter(17, 18); },        // the last day of a month
+      [&](int round) { Begin(round); }};  // another level begins
+  for (int round = 0; round < 40; ++round) {
+    const Run game = InItsOwn([&](const auto& say) {
+      const int way = round % 4;
+      way == 2 ? OpenDay() : Begin(round);
+      Enter(0, way == 1 ? 15 : 17);
+      say("!");
+      ends[way](round);
+      while (true) Play("wait 0.02");
+    });
+    ASSERT_EQ(game.Hear(), '!');
+    usleep(random() % 60'000);
+    kill(game.Process, SIGKILL);
+    game.HearAll();
+    ASSERT_EQ(ContradictionsOfNextStart(), "") << round;
+  }
+}
+
+TEST_F(GameHistoryTest, AWinOnAFullDiskIsStoredWhenThereIsRoom) {
+  for (const bool isDay : {false, true}) {
+    const std::string said =
+        InItsOwn([&](const auto& say) {
+          isDay ? OpenDay() : Begin(0);
+          Enter(0, 17);
+          {
+            const engine::FullDisk full(1000);
+            Enter(17, 18);
+            Play("wait 3");
+            say(Service<puzzle::ISaveManager>().LoadLevelProgress(puzzle::GameMode::Killer)
+                    ? "it comes back"
+                    : "");
+          }
+          Play("wait 6");
+          say(Contradictions());
+        }).HearAll();
+    EXPECT_EQ(said, "");
+    EXPECT_EQ(ContradictionsOfNextStart(), "");
+  }
+}
+
+TEST_F(GameHistoryTest, WhatIsDamagedIsMadeAnew) {
+  InItsOwn([&](const auto&) {
+    for (int level = 0; level < 3; ++level) {
+      Begin(level);
+      Enter(0, 18);
+      Play("wait 3");
+    }
+    OpenDay();
+    Enter(0, 18);
+    Play("wait 3");
+    App().End();
+  }).HearAll();
+  const auto damage = [&](const std::string& name, const auto& change) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Folder()))
+      if (file.path().filename() == name) {
+        std::string text = *engine::ReadText(file.path());
+        change(text);
+        engine::WriteWhole(file.path(), text);
+      }
+    // The calendar's other days were never played.
+    const std::string found = ContradictionsOfNextStart();
+    EXPECT_EQ(found.substr(0, found.find("full months")), "") << name;
+  };
+  for (const std::size_t at : {2, 108, 123, 127, 132, 135, 300})
+    damage("stats_data", [&](std::string& text) { text[at] ^= 1; });
+  damage("preferences.json", [](std::string& text) { text.resize(text.size() - 3); });
+}
+
+}  // namespace
+}  // namespace app

@@ -1,0 +1,24 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "puzzle/save/game_record.h"
+
+namespace puzzle {
+
+// Whatever tells the player of his games: totals, streaks, statistics, the calendar. It is made
+// from the history, record by record, and made anew when it was lost.
+class IGameReader {
+ public:
+  virtual ~IGameReader() = default;
+  virtual const char* Name() const = 0;
+  // False when it knows of no game yet, or has lost what it knew: then it begins with the first
+  // one.
+  virtual bool HasCounted() const = 0;
+  // `isNow`: they have just happened; otherwise earlier, maybe years ago.
+  virtual void Take(const std::vector<GameRecord>& games, bool isNow) = 0;
+  // How far it has read, for those whose file says so itself.
+  virtual std::optional<std::int64_t> Place() const { return std::nullopt; }
+};
+
+}  // namespace puzzle
