@@ -2,6 +2,7 @@
 
 #include "engine/draw/renderer.h"
 #include "engine/ui/components.h"
+#include "engine/scene/template.h"
 #include "engine/ui/test_screen.h"
 
 namespace {
