@@ -4,6 +4,7 @@
 #include "app/sleep_controller.h"
 #include "app/test_game.h"
 #include "engine/device/http_client.h"
+#include "menus/sheets/cross_promo_controller.h"
 #include "services/ads/i_rewarded_manager.h"
 #include "services/local/advert_panel.h"
 
@@ -15,12 +16,10 @@ class AdvertsTest : public testing::Test, protected TestGame {
   AdvertsTest() { engine::SetNetworkReachable(true); }
   ~AdvertsTest() override { engine::SetNetworkReachable({}); }
 
-  void Open(bool hasAdverts) {
-    Start("phone");
-    engine::WriteWhole(engine::Folders::Get().Persistent / "online.json",
-                       std::string(R"({"groups":{"ab_onbrd_new":""},"switches":{"adverts":")") +
-                           (hasAdverts ? "on" : "off") + "\"}}");
-    Start("phone", {"--level", "killer:easy:1"});
+  void Open(bool hasAdverts) { Open(hasAdverts ? "on" : "off"); }
+  void Open(const char* adverts, const char* device = "phone") {
+    SetGroups(R"("ab_onbrd_new":"")", "", std::string(R"("adverts":")") + adverts + "\"");
+    Start(device, {"--level", "killer:easy:1"});
     Do({"wait 1"});
   }
   void Do(const std::vector<std::string>& commands) {
@@ -65,11 +64,67 @@ TEST_F(AdvertsTest, AHintCostsNothingButTheTapOrAVideo) {
     int hints = 0;
     core::Service<services::IRewardedManager>().GetReward(
         services::AdsPlacements::GameHintRewarded,
-        [&hints](services::RewardedState, int count) { hints += count; });
+        [&hints](services::RewardedState, const auto& data) { hints += data.Count; });
     EXPECT_EQ(hints, hasAdverts ? 0 : 1);
     Do({"wait 4"});
     EXPECT_EQ(hints, 1);
   }
+}
+
+TEST_F(AdvertsTest, WhereNoVideoComesTheHintIsWaitedFor) {
+  Open("empty");
+  services::RewardedAdditionalData got;
+  core::Service<services::IRewardedManager>().GetReward(
+      services::AdsPlacements::GameHintRewarded, [&got](services::RewardedState, const auto& data) {
+        if (data.Count) got = data;
+      });
+  Do({"wait 1"});
+  EXPECT_EQ(TopScreen(), "rewarded_popup");
+  Do({"tap _adButton", "wait 6"});
+  EXPECT_EQ(got.Count, 0);
+  Do({"wait 2"});
+  EXPECT_EQ(got.Count, 1);
+  EXPECT_TRUE(got.IsFreeAfter);
+  EXPECT_NE(TopScreen(), "rewarded_popup");
+}
+
+TEST_F(AdvertsTest, ABannerCoversNothingOfTheGame) {
+  for (const char* device : {"phone", "tablet", "tablet-portrait"}) {
+    Open("on", device);
+    Do({"wait 4"});  // until the first word has been said
+    const engine::Node* strip = App().World().Persistent().Root().Find("_strip");
+    ASSERT_TRUE(strip);
+    const auto expectRoom = [&] {
+      const auto& gui = App().World().FindAny<game_screen::GameWindowView>()->LevelGui();
+      float lowest = gui.GameArea().WorldBounds().Y;
+      for (const auto* key : gui.InputView().Owner().GetAllInChildren<board::NumberButton>())
+        if (key->Owner().IsActive()) lowest = std::min(lowest, key->Owner().WorldBounds().Y);
+      EXPECT_GE(lowest, strip->WorldBounds().Top()) << device;
+    };
+    expectRoom();
+    Do({"resize 900 1100", "wait 0.1"});
+    expectRoom();
+    Do({"key Escape", "wait 1"});
+    EXPECT_FALSE(App().World().Persistent().Root().Find("_strip")) << "it is the level's own";
+  }
+}
+
+TEST_F(AdvertsTest, AnotherGameIsRecommendedAfterTheThirdWin) {
+  Start("phone");
+  engine::WriteWhole(engine::Folders::Get().Persistent / "online.json",
+                     R"({"groups":{"ab_onbrd_new":""},"remote":{"cross_promo_killer_enabled":1},
+                         "addresses":{"cross_promo":"https://example.org/"}})");
+  Start("phone", {"--level", "killer:easy:1"});
+  using menus::CrossPromoController;
+  core::Service<CrossPromoController>().SaveLevelsWin(CrossPromoController::TriggerType::LevelsWin,
+                                                      2);
+  Do({"wait 4"});
+  for (int cell = 0; cell < 18; ++cell)
+    Do({"tap " + Cell(cell % 9, cell / 9), "key " + std::to_string(Answer(cell % 9, cell / 9))});
+  Do({"wait 6"});
+  EXPECT_EQ(TopScreen(), "cross_promo_killer");
+  Do({"tap _cancelButton", "wait 1"});
+  EXPECT_EQ(TopScreen(), "st_win");
 }
 
 TEST_F(AdvertsTest, AnOfferEndsWithItsScene) {

@@ -15,13 +15,14 @@ using puzzle::SettingsItemType;
 class InterruptionTest : public testing::TestWithParam<bool>, protected TestGame {
  protected:
   // A level that may be interrupted after half a minute.
-  void Open(const std::string& trigger) {
+  void Open(const std::string& trigger, const std::string& addresses = "") {
     Start("tablet");
     engine::WriteWhole(
         engine::Folders::Get().Persistent / "online.json",
         R"({"groups":{"ab_onbrd_new":""},"switches":{"adverts":"on"},"remote":{"gameinter":{
             "time_out_easy":30,"win_threshold":0,"cells_limit_easy":2,"trigger":")" +
-            trigger + R"("},"gsinter_new_animation_enable":)" + std::to_string(GetParam()) + "}}");
+            trigger + R"("},"gsinter_new_animation_enable":)" + std::to_string(GetParam()) +
+            "},\"addresses\":{" + addresses + "}}");
     Start("tablet", {"--level", "killer:easy:1"});
     Play("wait 4");
   }
@@ -69,6 +70,22 @@ TEST_P(InterruptionTest, LeavesNothingLockedWhenTheLevelIsLeft) {
   Play("wait 4");
   EXPECT_FALSE(orientations.IsOrientationLocked());
   EXPECT_FALSE(IsAdvertShown());
+}
+
+TEST_P(InterruptionTest, NoOtherAdvertComesOverTheWayThere) {
+  Open("cells", R"("cross_promo":"https://example.org/")");
+  const auto beginSession = [] {
+    core::Service<services::ILumoAppController>().SessionStateChanged.Raise(
+        services::LumoSessionState::started);
+  };
+  Play("wait 30");
+  Enter(0, 0);
+  beginSession();
+  EXPECT_FALSE(IsAdvertShown());
+  Play("wait 10");  // there and back
+  EXPECT_FALSE(IsAdvertShown());
+  beginSession();
+  EXPECT_TRUE(IsAdvertShown());
 }
 
 // The message waits for the advert. It is never interrupted itself.

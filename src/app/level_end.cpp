@@ -169,7 +169,7 @@ void LevelEnd::Lost(game_screen::GameOverSettings lost) {
 
 void LevelEnd::OfferSecondChance() {
   _offer = Offer::Open;
-  const auto onState = [self = engine::Ref(this)](RewardedState state, int) {
+  const auto onState = [self = engine::Ref(this)](RewardedState state, const auto&) {
     if (self) self->OnOfferState(state);
   };
   const char* key = RewardKey(ToGameType(_lost.LevelMetaInfo.get()));

@@ -141,7 +141,7 @@ class LevelEndTest : public testing::Test, protected TestGame {
     for (int cell = 0; cell < 18; ++cell)
       Do({"tap " + Cell(cell % 9, cell / 9), "key " + std::to_string(Answer(cell % 9, cell / 9))});
   }
-  void Tell(RewardedState state) { modules.Offer(state, 1); }
+  void Tell(RewardedState state) { modules.Offer(state, {.Count = 1}); }
   static std::string TakeDiary() { return std::exchange(diary, {}); }
 };
 

@@ -9,6 +9,7 @@
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
 #include "engine/app/app.h"
+#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/scene/template.h"
 #include "puzzle/session/level_provider.h"
@@ -45,6 +46,14 @@ std::unique_ptr<LevelConfig> FindLevel(const std::string& text) {
       *mode, {.Id = static_cast<int>(*id), .Difficulty = difficulty});
 }
 
+// {"level":"killer:hard:12"}
+std::string AsJson(const std::vector<std::string>& options) {
+  engine::OrderedMap<std::string, std::string> values;
+  for (std::size_t i = 0; i + 1 < options.size(); i += 2)
+    values[options[i].substr(2)] = options[i + 1];
+  return engine::ToJson(values);
+}
+
 void Play(std::unique_ptr<LevelConfig> level) {
   auto& crossSceneData = *ProjectContext::GetInstance<CrossSceneData>();
   crossSceneData.Config = std::move(level);
@@ -63,6 +72,7 @@ const std::vector<engine::KnownOption> Options{
     {"--theme", "White|Sepia|Black|Color", "changes the colours"}};
 
 void Start(engine::App& program) {
+  services::LumoUtilsPlugin::LaunchParameters = AsJson(program.Options().Rest);
   if (const auto file = program.Options().Find("--events"))
     services::AnalyticsPlugin::WriteTo(*file);
   services::EngineUtilsPlugin::DeepLink = program.Options().Find("--link").value_or("");

@@ -72,6 +72,7 @@ void GameWindowController::Initialize(puzzle::LevelControllerBase& levelControll
   // Step 2: show.
   SetupInGameBar();
   AdaptBanner();
+  engine::World::Get().ScreenChanged.Add<&GameWindowController::AdaptBanner>(this);
   _start.Begin();
   ReportStart();
   // A solved board that comes back has nothing to hide.
@@ -84,6 +85,7 @@ void GameWindowController::Initialize(puzzle::LevelControllerBase& levelControll
 }
 
 void GameWindowController::Uninitialize() {
+  engine::World::Get().ScreenChanged.Remove<&GameWindowController::AdaptBanner>(this);
   _interruption.Release();
   _freezer.Release();
   _inputController.HintPressed.Remove<&GameWindowController::OnHintPressed>(this);
@@ -346,12 +348,12 @@ void GameWindowController::OnSettingsPressed() {
 void GameWindowController::AdaptBanner() {
   if (!_adsManager->HasBanners()) return;
   // A banner is 32 by 5, and as wide as the screen.
-  const engine::Vec2 screen = engine::World::Get().ScreenSize();
+  const engine::World& world = engine::World::Get();
+  const engine::Vec2 screen = world.ScreenSize();
   const float height = screen.X * 5 / 32 / screen.Y;
   const float covered = core::ScreenUtils::ScaledSafeArea({0, 0, 1, 1}).Y;
   _adsManager->SetBannerNormalizedRect({0, 1 - height - covered, 1, height});
-  constexpr float ReservedHeight = 59;
-  if (!core::ScreenUtils::IsTablet()) _inputController.SetBannerHeight(ReservedHeight);
+  _view->SetBannerHeight(_adsManager->GetBannerHeight() / world.PixelsPerUnit());
 }
 
 void GameWindowController::ShowBanner() {

@@ -43,6 +43,7 @@ class GameWindowController : public ui::AbstractWindowController<GameWindowView>
   void ShowBanner();
   void CloseBoard();
   bool IsLevelOver() const { return _outcome.IsOver(); }
+  bool PlayGameInterAnimation() const { return _interruption.IsRunning(); }
 
  protected:
   void OnSubscribe() override;

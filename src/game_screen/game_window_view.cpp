@@ -52,10 +52,24 @@ bool GameWindowView::CloseBubble() {
   return close(_startMessagePopup) || close(_autocompletePopup) || close(_infoMessage);
 }
 
+// The rest of the screen is as a lower window: all of it is there, and somewhat smaller.
+void GameWindowView::SetBannerHeight(float height) {
+  const engine::Vec2 screen = Owner().Size();
+  const float scale = 1 - height / screen.Y;
+  for (LevelGuiGameView* gui : {_portraitGameView.Get(), _landscapeGameView.Get()}) {
+    if (!gui) continue;
+    engine::Node& node = gui->Owner();
+    node.SetPivot({0.5f, 1});
+    node.SetScale(scale);
+    node.SetSizeDelta({screen.X / scale - screen.X, 0});
+  }
+  if (_themeSelectorPopup) _themeSelectorPopup->Owner().Fill({.Bottom = height});
+}
+
 float GameWindowView::BoardScale() const {
   constexpr float Edge = 2, PhoneBoard = 351;
   const engine::Vec2 area = LevelGui().GameArea().Size();
-  return (std::min(area.X, area.Y) - Edge) / PhoneBoard;
+  return (std::min(area.X, area.Y) - Edge) / PhoneBoard * LevelGui().Owner().Scale().Y;
 }
 
 // The device decides, not the shape of its window: a phone is always upright.

@@ -32,6 +32,8 @@ class GameWindowView : public ui::BaseWindowView {
   InfoMessageController* InfoMessage() const { return _infoMessage.Get(); }
   // Closes one of them, for the back key. False: none is shown.
   bool CloseBubble();
+  // The room that a banner takes at the lower edge.
+  void SetBannerHeight(float height);
   // How much larger the board is than on a phone.
   float BoardScale() const;
 

@@ -11,7 +11,7 @@ using services::RewardedState;
 
 struct HintOffer::Offer {
   std::shared_ptr<puzzle::PlayedLevel> Level;
-  bool IsAdShown = false, IsEarned = false;
+  bool IsAdShown = false, IsFree = false;
 };
 
 void HintOffer::Begin() {
@@ -19,20 +19,20 @@ void HintOffer::Begin() {
   _window.SetBoardPaused(true);
   const auto onState = [self = engine::Ref(this),
                         offer = std::make_shared<Offer>(_window.LevelController()->Level())](
-                           RewardedState state, int count) {
+                           RewardedState state, const services::RewardedAdditionalData& data) {
     const bool isPlayed = self && self->_window.LevelController();
     if (state == RewardedState::ShownAd) offer->IsAdShown = true;
     if (state == RewardedState::CompletedAd) {
-      offer->IsEarned = true;
+      offer->IsFree = data.IsFreeAfter;
       const puzzle::PlayedLevel& level = *offer->Level;
-      level.Data->SetHintsCount(level.Data->HintsCount() + count);
+      level.Data->SetHintsCount(level.Data->HintsCount() + data.Count);
       if (!isPlayed)
         puzzle::LevelControllerBase::SaveCurrentState(level, core::Service<puzzle::ISaveManager>());
       puzzle::SudokuAnalytics::SendHintAdd(*level.Model, ToGameType(level.Meta.get()),
                                            offer->IsAdShown);
     }
     const bool isOver = state == RewardedState::FinallyDone || state == RewardedState::Error;
-    if (isOver && isPlayed) self->End(offer->IsEarned && !offer->IsAdShown);
+    if (isOver && isPlayed) self->End(offer->IsFree);
   };
   core::Service<services::IRewardedManager>().GetReward(services::AdsPlacements::GameHintRewarded,
                                                         onState);

@@ -2,6 +2,7 @@
 
 #include "core/container/project_context.h"
 #include "core/storage/data_provider.h"
+#include "game_screen/game_window_controller.h"
 #include "menus/help/how_to_play_window_controller.h"
 #include "menus/help/tutorial_provider.h"
 #include "menus/rate/rate_us_window_controller.h"
@@ -9,6 +10,7 @@
 #include "menus/rewarded/rewarded_manager.h"
 #include "menus/rewarded/rewarded_popup_vc.h"
 #include "menus/settings/options_window_controller.h"
+#include "menus/settings/outside_page.h"
 #include "menus/settings/system_theme.h"
 #include "menus/sheets/client_action_sheet_controller.h"
 #include "menus/sheets/cross_promo_controller.h"
@@ -24,12 +26,25 @@
 #include "services/device/deep_link_helper.h"
 #include "services/local/local_plugins.h"
 #include "services/support/lumo_zendesk.h"
+#include "ui/sound/playback_controller.h"
 #include "ui/windows/client_windows.h"
 
 namespace menus {
 
 using core::Service;
 using services::ILumoAppController;
+
+namespace {
+
+// A level is on its way to an advert, or back.
+bool IsLevelInterrupted() {
+  auto* windows = core::ProjectContext::GetInstance<ui::IWindowsManager>();  // none between scenes
+  const auto* level =
+      windows ? dynamic_cast<game_screen::GameWindowController*>(windows->GetTop()) : nullptr;
+  return level && level->PlayGameInterAnimation();
+}
+
+}  // namespace
 
 void InstallSupport(core::ProjectContext& game) {
   game.Bind<IPrivacyNotificationManager>(
@@ -44,22 +59,28 @@ void InstallSupport(core::ProjectContext& game) {
 
 void InstallRewards(core::ProjectContext& game) {
   using namespace services;
+  const OnlineSettings& settings = Service<LocalPlugins>().Settings();
   auto ads = std::make_unique<AdsSudokuManager>(
       Service<core::IDataProvider>(), Service<ILumoAppController>(),
-      Service<LocalPlugins>().Settings().IsSwitch("adverts", "on"));
+      settings.IsSwitch("adverts", "on") || settings.IsSwitch("adverts", "empty"));
   ads->Initialize();
   auto& adverts = game.Bind<IAdsSudokuManager>(std::move(ads));
   game.Bind<IAdWarningController>(std::make_unique<AdWarningController>(adverts));
-  game.Bind<IRewardedManager>(
+  auto rewards =
       std::make_unique<RewardedManager>(adverts, RewardedManagerSettings::Load(), [](auto request) {
         Service<ui::IWindowsManager>().Open<RewardedPopupVc>(std::move(request), true);
-      }));
+      });
+  rewards->SoundRequested.Add(&game, [](SoundPlacement) {
+    ui::PlaybackController::Get().PlaySound(ui::SoundType::Button);
+  });
+  game.Bind<IRewardedManager>(std::move(rewards));
 }
 
 void Install(core::ProjectContext& game) {
   auto& data = Service<core::IDataProvider>();
   auto& config = Service<services::IConfigController>();
-  game.Bind<CrossPromoController>(std::make_unique<CrossPromoController>(config, data));
+  game.Bind<CrossPromoController>(
+      std::make_unique<CrossPromoController>(config, data, OutsidePage::Exists("cross_promo")));
   game.Bind<IStatisticsWindow>(std::make_unique<StatisticsWindow>());
   game.Bind<ISelectDifficultyWindow>(std::make_unique<SelectDifficultyWindow>());
   game.Bind<IContinueSheet>(std::make_unique<ContinueSheet>());
@@ -83,7 +104,7 @@ void Install(core::ProjectContext& game) {
         if (state == LumoSessionState::started || state == LumoSessionState::merged)
           services::DeepLinkHelper::ProcessDeepLinkFromBackground();
         if (state == LumoSessionState::started &&
-            Service<puzzle::CrossSceneData>().IsShownCrossPromoOnStart)
+            Service<puzzle::CrossSceneData>().IsShownCrossPromoOnStart && !IsLevelInterrupted())
           Service<services::IAdsSudokuManager>().ShowCrossPromo();
       });
 }

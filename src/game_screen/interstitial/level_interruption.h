@@ -24,6 +24,7 @@ class LevelInterruption : public engine::Trackable {
   void OnCellIsRight();
   // What a full but wrong board has to say waits for the advert, if one comes.
   void BeforeWrongSolution(const puzzle::CellChangedMeta* change, std::function<void()> onDone);
+  bool IsRunning() const { return _isRunning; }
   // The level has been left.
   void Release();
 

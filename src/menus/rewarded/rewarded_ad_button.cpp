@@ -1,6 +1,5 @@
 #include "menus/rewarded/rewarded_ad_button.h"
 
-#include "engine/device/http_client.h"
 #include "engine/ui/input/input.h"
 #include "services/config/config_controller.h"
 #include "ui/localization/localized.h"
@@ -31,7 +30,7 @@ void RewardedAdButton::Subscribe(std::function<void()> onClick, std::function<vo
 void RewardedAdButton::Unsubscribe() { _button->Clicked.RemoveAll(this); }
 
 void RewardedAdButton::OnClick() {
-  _request->SendAnalyticsPopupAction(AnalyticsAction::action);
+  _request->OnPressed(AnalyticsAction::action);
   ClickLogic();
 }
 
@@ -39,7 +38,7 @@ void RewardedAdButton::ClickLogic() {
   Abort();
   if (!_request->HasVideos()) return _onTryUsed();
   if (_request->IsRewardedReady()) return _onClick();
-  if (!engine::IsNetworkReachable()) return UnlockAndSetActual();
+  if (!_request->IsReachable()) return UnlockAndSetActual();
   SetButtonState(State::loading);
   _routine = Start(WaitForVideo());
 }
@@ -59,7 +58,7 @@ engine::Routine RewardedAdButton::WaitForVideo() {
 
 engine::Routine RewardedAdButton::WaitForNetwork() {
   do co_await engine::RealSeconds(1);
-  while (!engine::IsNetworkReachable());
+  while (!_request->IsReachable());
   if (IsForced())
     ClickLogic();
   else
@@ -78,7 +77,7 @@ void RewardedAdButton::LockAndSetStub() {
 
 void RewardedAdButton::UnlockAndSetActual() {
   Abort();
-  const bool isReachable = !_request->HasVideos() || engine::IsNetworkReachable();
+  const bool isReachable = !_request->HasVideos() || _request->IsReachable();
   SetButtonState(isReachable ? State::good : State::no_wifi);
   if (!isReachable) _routine = Start(WaitForNetwork());
 }

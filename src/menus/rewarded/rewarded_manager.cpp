@@ -14,11 +14,15 @@ void RewardedManager::GetReward(const std::string& key, const Callback& callback
   Abort();
   const auto item = std::ranges::find(_settings.RewardedItems, key, &RewardedItem::Key);
   if (item == _settings.RewardedItems.end()) {
-    engine::LogError("[Rewarded] reward key \"" + key + "\" not exist in settings");
-    return callback(services::RewardedState::Error, 0);
+    const auto error = std::make_shared<core::MessageFallbackData>(
+        "[Rewarded] reward key \"" + key + "\" not exist in settings");
+    engine::LogError(error->Message);
+    return callback(services::RewardedState::Error, {.Error = error});
   }
   _request =
       std::make_shared<RewardedRequest>(_ads, *item, _settings.WaitSeconds, _openPopup, callback);
+  _request->SoundRequested.Add(
+      this, [this](SoundPlacement placement) { SoundRequested.Raise(placement); });
   _request->Begin();
 }
 

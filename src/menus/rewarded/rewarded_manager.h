@@ -4,10 +4,12 @@
 namespace menus {
 
 // Offers the player something for a video, one thing at a time.
-class RewardedManager : public services::IRewardedManager {
+class RewardedManager : public engine::Trackable, public services::IRewardedManager {
  public:
   RewardedManager(services::IAdsSudokuManager& ads, RewardedManagerSettings settings,
                   RewardedRequest::Popup openPopup);
+
+  engine::Event<SoundPlacement> SoundRequested;
 
   void GetReward(const std::string& key, const Callback& callback) override;
   void Abort() override;

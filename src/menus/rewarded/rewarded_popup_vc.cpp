@@ -64,7 +64,8 @@ void RewardedPopupVc::ShowLogic(ui::Action onComplete) {
 
 void RewardedPopupVc::OnSubscribe() {
   _adButton->Subscribe([this] { OnAdClicked(); }, [this] { OnTryUsed(); });
-  BackBy([this] { OnCancelClick(); }, _cancelButton);
+  _cancelButton->Clicked.Add(WhileSubscribed(), [this] { OnCancelClick(); });
+  _manager->OnEscape = [this] { OnCancelClick(); };
   if (_specialButton) _specialButton->OnSubscribe();
   if (std::exchange(_isTold, true) || _isAborted) return;
   _request->OnPopupShown();
@@ -106,7 +107,7 @@ void RewardedPopupVc::OnTryUsed() {
 // Escape, too, waits for the end of a video.
 void RewardedPopupVc::OnCancelClick() {
   if (!_cancelButton->IsInteractable()) return;
-  _request->SendAnalyticsPopupAction(AnalyticsAction::close);
+  _request->OnPressed(AnalyticsAction::close);
   LockAll();
   Close();
 }

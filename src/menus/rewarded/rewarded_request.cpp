@@ -9,6 +9,7 @@ namespace menus {
 
 using services::AdState;
 using services::OrvaneAnalytics;
+using services::RewardedAdditionalData;
 using services::RewardedState;
 
 RewardedRequest::RewardedRequest(services::IAdsSudokuManager& ads, RewardedItem item,
@@ -17,7 +18,11 @@ RewardedRequest::RewardedRequest(services::IAdsSudokuManager& ads, RewardedItem 
       _item(std::move(item)),
       _waitSeconds(waitSeconds),
       _openPopup(std::move(openPopup)),
-      _callback(std::move(callback)) {}
+      _callback(std::move(callback)) {
+  if (!HasVideos()) _item.FreeAfter = 1;  // nobody waits for what never comes
+}
+
+bool RewardedRequest::IsReachable() { return engine::IsNetworkReachable(); }
 
 // Whoever hears of a step may begin another offer, which lets go of this one.
 void RewardedRequest::Begin() {
@@ -35,10 +40,10 @@ void RewardedRequest::Abort() {
   OnAborted.Raise();
 }
 
-void RewardedRequest::Report(RewardedState state, int count) {
+void RewardedRequest::Report(RewardedState state, const RewardedAdditionalData& data) {
   const bool isOver = state == RewardedState::FinallyDone || state == RewardedState::Error;
   if (const Callback callback = isOver ? std::exchange(_callback, {}) : _callback)
-    callback(state, count);
+    callback(state, data);
 }
 
 // Videos -----------------------------------------------------------------------------------------
@@ -63,7 +68,7 @@ void RewardedRequest::OnAdState(AdState state) {
       return Report(RewardedState::ShownAd);
     case AdState::completed:
       tellPopup(state);
-      return InvokeCompleted(false);
+      return InvokeCompleted(false, false);
     case AdState::closed:
       _ads.RewardedStateChanged.RemoveAll(this);
       Report(RewardedState::ClosedAd);
@@ -77,23 +82,25 @@ void RewardedRequest::OnNoAds() {
   _ads.RewardedStateChanged.RemoveAll(this);
   if (const AdCallback tellPopup = _onAdState) return tellPopup(AdState::noads);
   if (!_isAccepted && _item.FreeAfter != 1) return OpenPopup(OpenReason::no_ads);
-  InvokeCompleted(false);
+  InvokeCompleted(true, false);
   InvokeFinallyDone();
 }
 
 // The reward -------------------------------------------------------------------------------------
 
 // It is given once, whatever else is heard of the video.
-void RewardedRequest::InvokeCompleted(bool isSpecial) {
+void RewardedRequest::InvokeCompleted(bool isFreeAfter, bool isSpecial) {
   if (std::exchange(_isAccepted, true)) return;
   _isSpecial = isSpecial;
   SendAnalyticsPopupStatus();
-  Report(RewardedState::CompletedAd, isSpecial ? _item.SpecialCountReward : _item.CountRewards);
+  Report(RewardedState::CompletedAd,
+         {.Count = isSpecial ? _item.SpecialCountReward : _item.CountRewards,
+          .IsFreeAfter = isFreeAfter});
 }
 
 void RewardedRequest::GrantBySpecial() {
   const auto self = shared_from_this();
-  InvokeCompleted(true);
+  InvokeCompleted(false, true);
   Report(RewardedState::ClosedAd);
 }
 
@@ -108,7 +115,9 @@ void RewardedRequest::OpenPopup(OpenReason reason) {
   _reason = reason;
   Report(RewardedState::SceneLoaded);
   const auto open = [this] { _openPopup(shared_from_this()); };
-  if (!engine::Guard("offering a reward", open)) Report(RewardedState::Error);
+  if (engine::Guard("offering a reward", open)) return;
+  Report(RewardedState::Error, {.Error = std::make_shared<core::MessageFallbackData>(
+                                    "[Rewarded] Scene Loading: Something went wrong")});
 }
 
 // The end follows when the windows beneath have settled.
@@ -129,15 +138,20 @@ void RewardedRequest::OnPopupOpened() {
   _lastPopup = !isFirst        ? AnalyticsPopup::no_ads
                : _item.Picture ? AnalyticsPopup::icon_based
                                : AnalyticsPopup::text_based;
-  _lastReason = isFirst && isReady             ? AnalyticsShowReason::success
-                : engine::IsNetworkReachable() ? AnalyticsShowReason::no_ads
-                                               : AnalyticsShowReason::no_internet;
+  _lastReason = isFirst && isReady ? AnalyticsShowReason::success
+                : IsReachable()    ? AnalyticsShowReason::no_ads
+                                   : AnalyticsShowReason::no_internet;
   OrvaneAnalytics::Create("rewarded_popup_open")
       .AddParam("reason", _lastReason)
       .AddParam("placement", _item.Placement)
       .AddParam("is_ready", int{isReady})
       .AddParam("type", _lastPopup)
       .Send();
+}
+
+void RewardedRequest::OnPressed(AnalyticsAction action) {
+  SoundRequested.Raise(SoundPlacement::click);
+  SendAnalyticsPopupAction(action);
 }
 
 void RewardedRequest::SendAnalyticsPopupAction(AnalyticsAction action) {

@@ -16,6 +16,8 @@ enum class AnalyticsShowReason { no_ads, no_internet, success };
 enum class AnalyticsPopup { icon_based, text_based, no_ads, no_popup };
 enum class AnalyticsAction { close, action, custom_button };
 
+enum class SoundPlacement { click };  // a button of the pop-up
+
 // One offer, from the question to its end. Whoever asked hears of every step; the pop-up holds it
 // for as long as it is open. Once aborted it still goes its way, but nobody hears of it.
 class RewardedRequest : public engine::Trackable,
@@ -29,11 +31,13 @@ class RewardedRequest : public engine::Trackable,
                   Popup openPopup, Callback callback);
 
   engine::Event<> OnAborted;  // the pop-up closes
+  engine::Event<SoundPlacement> SoundRequested;
 
   const RewardedItem& Item() const { return _item; }
   OpenReason Reason() const { return _reason; }
   bool HasVideos() const { return _ads.HasRewarded(); }  // at all
   bool IsRewardedReady() const { return _ads.IsRewardedReady(_item.Placement); }
+  static bool IsReachable();  // there is a network
   int WaitSeconds() const { return _waitSeconds; }
 
   // For the manager ----------------------------------------------------------------------------
@@ -46,17 +50,18 @@ class RewardedRequest : public engine::Trackable,
   // Tries to show a video; the pop-up hears how that goes.
   void ShowReward(AdCallback onAdState);
   // Gives the reward without one: after the tries that it takes, or for the special button.
-  void GrantFree() { InvokeCompleted(false); }
+  void GrantFree() { InvokeCompleted(true, false); }
   void GrantBySpecial();
   void OnPopupClosed();
+  void OnPressed(AnalyticsAction action);
   void SendAnalyticsPopupAction(AnalyticsAction action);
 
  private:
-  void Report(services::RewardedState state, int count = 0);
+  void Report(services::RewardedState state, const services::RewardedAdditionalData& data = {});
   void OpenPopup(OpenReason reason);
   void OnAdState(services::AdState state);
   void OnNoAds();
-  void InvokeCompleted(bool isSpecial);
+  void InvokeCompleted(bool isFreeAfter, bool isSpecial);
   void InvokeFinallyDone();
   void SendAnalyticsPopupStatus() const;
 

@@ -11,7 +11,7 @@ struct RewardedItem {
   std::string Key;        // what it is asked for by
   std::string Placement;  // what the adverts know it by
   // After so many tries without a video it is given all the same; -1: never. Where no pop-up asks
-  // first, 1 gives it at once, and everything else leads to the pop-up.
+  // first, 1 gives it at once, and everything else leads to the pop-up. Without adverts it is 1.
   int FreeAfter = -1;
   int CountRewards = 1;
 

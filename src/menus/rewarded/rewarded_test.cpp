@@ -93,9 +93,11 @@ class RewardedTest : public ui::WindowsTest {
     Ask(who);
   }
   void Ask(const std::string& who = "") {
-    rewards->GetReward("hint", [who](RewardedState state, int count) {
+    rewards->GetReward("hint", [who](RewardedState state, const auto& data) {
       SayReports();
-      Diary::Say(who + engine::EnumName(state) + (count ? "=" + std::to_string(count) : ""));
+      Diary::Say(who + engine::EnumName(state) +
+                 (data.Count ? "=" + std::to_string(data.Count) : "") +
+                 (data.IsFreeAfter ? " free" : ""));
     });
     Wait(1);
   }
@@ -134,8 +136,8 @@ TEST_F(RewardedTest, WithoutAPopupAVideoComesAtOnce) {
        {shown, completed, completed, closed, completed},
        "ShownAd report=1 CompletedAd=3 ClosedAd FinallyDone"},
       {true, {shown, closed}, "ShownAd ClosedAd report=0 FinallyDone"},
-      {true, {noads}, "report=1 CompletedAd=3 FinallyDone"},
-      {false, {}, "report=1 CompletedAd=3 FinallyDone"},
+      {true, {noads}, "report=1 CompletedAd=3 free FinallyDone"},
+      {false, {}, "report=1 CompletedAd=3 free FinallyDone"},
   };
   for (const auto& [isReady, states, said] : cases) {
     ads.IsReady = isReady;
@@ -145,8 +147,10 @@ TEST_F(RewardedTest, WithoutAPopupAVideoComesAtOnce) {
     EXPECT_FALSE(IsOpen());
   }
 
-  rewards->GetReward("hnit", [](RewardedState state, int) { Diary::Say(engine::EnumName(state)); });
-  EXPECT_EQ(Take(), "Error");
+  rewards->GetReward("hnit", [](RewardedState state, const auto& data) {
+    Diary::Say(engine::EnumName(state) + " " + std::to_string(data.Error->Code()));
+  });
+  EXPECT_EQ(Take(), "Error 10004");
 }
 
 TEST_F(RewardedTest, AVideoThatIsClosedTooSoonCanBeWatchedAgain) {
@@ -194,7 +198,8 @@ TEST_F(RewardedTest, AVideoIsWaitedForASecondAtATime) {
   EXPECT_EQ(Take(), "SceneLoaded PopupShown") << "none was there";
   EXPECT_TRUE(IsSeen("_noVideoPicture"));
   const engine::Ref seconds = Find("_spinnerTimerText")->Get<engine::Text>();
-  for (const char* end : {"", "report=1 CompletedAd=3 ClosedPopup SceneUnloaded FinallyDone"}) {
+  for (const char* end :
+       {"", "report=1 CompletedAd=3 free ClosedPopup SceneUnloaded FinallyDone"}) {
     Press("_adButton");
     EXPECT_EQ(seconds->GetText(), "7");
     Wait(6.5);
@@ -243,7 +248,7 @@ TEST_F(RewardedTest, WhereThereAreNoVideosNothingSpeaksOfThem) {
   for (const char* part : {"_wifiIcon", "_adsObject", "_spinnerObject", "_noVideoPicture"})
     EXPECT_FALSE(IsSeen(part)) << part;
   Press("_adButton");
-  EXPECT_EQ(Take(), "SceneLoaded PopupShown report=1 CompletedAd=3");
+  EXPECT_EQ(Take(), "SceneLoaded PopupShown report=1 CompletedAd=3 free");
   Wait(1);
   EXPECT_EQ(Take(), "ClosedPopup SceneUnloaded FinallyDone");
 }
@@ -272,7 +277,7 @@ TEST_F(RewardedTest, ANewOfferTakesThePlaceOfTheOldOne) {
   ads.Tell({AdState::shown});
   Ask("new ");
   ads.Tell({AdState::completed, AdState::closed});
-  EXPECT_EQ(Take(), "old ShownAd report=1 new CompletedAd=3 new FinallyDone");
+  EXPECT_EQ(Take(), "old ShownAd report=1 new CompletedAd=3 free new FinallyDone");
 }
 
 TEST_F(RewardedTest, AnAbortedPopupGoesAlsoWhileItComes) {
@@ -280,7 +285,7 @@ TEST_F(RewardedTest, AnAbortedPopupGoesAlsoWhileItComes) {
   rewards->Abort();
   Wait(1);
   Take();
-  rewards->GetReward("hint", [](RewardedState, int) {});
+  rewards->GetReward("hint", [](RewardedState, const auto&) {});
   Frames(2);
   rewards->Abort();
   Wait(1);

@@ -1,5 +1,6 @@
 #include "menus/sheets/cross_promo_controller.h"
 
+#include "core/util/text_extensions.h"
 #include "engine/base/clock.h"
 #include "puzzle/analytics/error_handler.h"
 #include "puzzle/analytics/sudoku_analytics.h"
@@ -13,11 +14,13 @@ std::string GetTriggerKey(CrossPromoController::TriggerType trigger) {
                                                                  : "cross_promo_killer_win";
 }
 
+constexpr const char* LastShowKey = "cross_promo_last_show";
+
 }  // namespace
 
 CrossPromoController::CrossPromoController(services::IConfigController& config,
-                                           core::IDataProvider& dataProvider)
-    : _configController(config), _dataProvider(dataProvider) {
+                                           core::IDataProvider& dataProvider, bool hasPage)
+    : _configController(config), _dataProvider(dataProvider), _hasPage(hasPage) {
   config.ConfigUpdated.Add<&CrossPromoController::UpdateConfig>(this);
   UpdateConfig();
 }
@@ -41,9 +44,20 @@ void CrossPromoController::SaveLevelsWinShown(TriggerType trigger) {
 }
 
 void CrossPromoController::OnShow() {
-  _dataProvider.SetValue("cross_promo_last_show",
-                         std::to_string(engine::Clock::Get().UtcNow().Ticks));
+  _dataProvider.SetValue(LastShowKey, std::to_string(engine::Clock::Get().UtcNow().Ticks));
   puzzle::SudokuAnalytics::SendCrossPromoPopupShow();
+}
+
+bool CrossPromoController::NeedCrossPromoShowWin(TriggerType trigger) const {
+  const std::string key = GetTriggerKey(trigger);
+  const int wins = trigger == TriggerType::LevelsWin ? 3 : 1;
+  return _hasPage && _config.Enabled == 1 && _dataProvider.GetValue(key, 0) >= wins &&
+         !_dataProvider.GetValue(key + "_done", false) && ConditionByTime();
+}
+
+bool CrossPromoController::ConditionByTime() const {
+  const auto last = core::ParseInteger(_dataProvider.GetValue<std::string>(LastShowKey));
+  return !last || engine::Clock::Get().UtcNow().SecondsSince({*last}) >= _config.IntervalSeconds;
 }
 
 }  // namespace menus

@@ -37,7 +37,9 @@ void LumoAbController::OnMessage(const std::string& name, const std::string& dat
 
   for (auto test = _tests.rbegin(); test != _tests.rend(); ++test)
     if (!_groups.Contains(*test)) SetGroup(*test, "");
-  if (!std::exchange(_isAllTestsStarted, true)) AllTestsStarted.Raise();
+  if (std::exchange(_isAllTestsStarted, true)) return;
+  OnAllTestsStarted();
+  AllTestsStarted.Raise();
 }
 
 void LumoAbController::SetGroup(const std::string& testName, const std::string& group) {

@@ -41,16 +41,28 @@ class LumoAbController : public engine::Trackable {
   // All of these throw before AllTestsStarted. Empty: the player is in none.
   std::string GetGroup(const std::string& testName);
   bool IsGroup(const std::string& testName) { return !GetGroup(testName).empty(); }
+  bool TryGetGroup(const std::string& testName, std::string& group) {
+    group = GetGroup(testName);
+    return !group.empty();
+  }
   template <class Test>
   Test GetGroup() {
     return engine::EnumFrom<Test>(GetGroup(std::string(engine::TypeOf<Test>().Name)))
         .value_or(Test{});
   }
 
+  template <class Test>
+  bool TryGetGroup(Test& group) {
+    group = GetGroup<Test>();
+    return IsGroup(std::string(engine::TypeOf<Test>().Name));
+  }
+
   std::vector<std::string> ActualGroups() const;  // those that are not empty
+  const engine::OrderedMap<std::string, std::string>& TestsAndGroups() const { return _groups; }
 
  protected:
-  virtual void OnInitialize() {}  // the last moment to add tests
+  virtual void OnInitialize() {}       // the last moment to add tests
+  virtual void OnAllTestsStarted() {}  // right before everybody hears of it
 
  private:
   void Start();

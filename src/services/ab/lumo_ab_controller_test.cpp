@@ -41,7 +41,14 @@ TEST_F(AbTest, TheFirstMessageGivesEveryTestAGroup) {
   EXPECT_THROW(tests.GetGroup("first"), LumoAbInitializationException);
   EXPECT_EQ(Deliver(R"({"ab_touch_new":"ab_touch_new_on"})"),
             "ab_touch_new=ab_touch_new_on second= first= started");
-  EXPECT_EQ(tests.GetGroup<ab_touch_new>(), ab_touch_new::ab_touch_new_on);
+  ab_touch_new touch{};
+  EXPECT_TRUE(tests.TryGetGroup(touch));
+  EXPECT_EQ(touch, ab_touch_new::ab_touch_new_on);
+  std::string group;
+  EXPECT_TRUE(tests.TryGetGroup("ab_touch_new", group));
+  EXPECT_EQ(group, "ab_touch_new_on");
+  EXPECT_FALSE(tests.TryGetGroup("first", group));
+  EXPECT_EQ(tests.TestsAndGroups().At("first"), "");
   EXPECT_FALSE(tests.IsGroup("first"));
   EXPECT_EQ(tests.ActualGroups(), std::vector<std::string>{"ab_touch_new_on"});
 

@@ -13,16 +13,6 @@ void Tell(std::function<void(State)>& pending, State state, bool isOver) {
   if (callback) callback(state);
 }
 
-// One that covers the screen: it counts as seen from "showing" on, and only then it can be closed.
-void FollowState(AdState state, bool& isShown, const engine::Event<AdState>& event,
-                 AdsManager::AdCallback& pending) {
-  const bool wasShown = isShown;
-  if (state == AdState::showing) isShown = true;
-  if (state == AdState::closed || state == AdState::noads) isShown = false;
-  if (state != AdState::closed || wasShown) event.Raise(state);
-  Tell(pending, state, state == AdState::closed || (state == AdState::noads && wasShown));
-}
-
 template <class State, class Show>
 void ShowFor(std::function<void(State)>& pending, std::function<void(State)> callback,
              bool isEnabled, State none, Show show) {
@@ -84,19 +74,26 @@ bool AdsManager::IsInterstitialReady(const std::string& placement) const {
 }
 
 bool AdsManager::ShowInterstitial(const std::string& placement) {
+  BeforeShowCall();
   if (!_provider.ShowInterstitial(placement)) return false;
   OnInterstitialStateChanged(AdState::showing);
   return true;
 }
 bool AdsManager::ShowRewardedVideo(const std::string& placement) {
+  BeforeShowCall();
   if (!_provider.ShowRewardedVideo(placement)) return false;
   OnRewardedStateChanged(AdState::showing);
   return true;
 }
 bool AdsManager::ShowOpenAd() {
+  BeforeShowCall();
   if (!_provider.ShowOpenAd()) return false;
   OnOpenAdStateChanged(AdState::showing);
   return true;
+}
+bool AdsManager::ShowCrossPromo() {
+  BeforeShowCall();
+  return _provider.ShowCrossPromo();
 }
 
 void AdsManager::ShowInterstitial(const std::string& placement, AdCallback callback) {
@@ -114,6 +111,17 @@ void AdsManager::ShowOpenAd(AdCallback callback) {
 void AdsManager::ShowCrossPromo(CrossPromoCallback callback) {
   ShowFor(_crossPromoCallback, std::move(callback), Enabled().CrossPromo, CrossPromoState::noAds,
           [&] { return ShowCrossPromo(); });
+}
+
+// One that covers the screen: it counts as seen from "showing" on, and only then it can be closed.
+void AdsManager::FollowState(AdState state, bool& isShown, const engine::Event<AdState>& event,
+                             AdCallback& pending) {
+  if (_rotator) _rotator->OnAdsStateChanged(state);
+  const bool wasShown = isShown;
+  if (state == AdState::showing) isShown = true;
+  if (state == AdState::closed || state == AdState::noads) isShown = false;
+  if (state != AdState::closed || wasShown) event.Raise(state);
+  Tell(pending, state, state == AdState::closed || (state == AdState::noads && wasShown));
 }
 
 void AdsManager::OnInterstitialStateChanged(AdState state) {

@@ -11,12 +11,22 @@ class Node;
 
 namespace services {
 
+// Whoever turns the screen for adverts, and back.
+class IAdsScreenRotator {
+ public:
+  virtual ~IAdsScreenRotator() = default;
+  virtual void BeforeShowCall() = 0;  // one that covers the screen is asked for
+  virtual void OnAdsStateChanged(AdState state) = 0;
+};
+
 // Shows adverts: banners, interstitials (between two screens), rewarded videos, open adverts and
 // those of the maker's own games. What covers the screen is heard of from "showing" to "closed".
 class AdsManager : public IAdsSudokuManager {
  public:
   using AdCallback = std::function<void(AdState)>;
   using CrossPromoCallback = std::function<void(CrossPromoState)>;
+
+  explicit AdsManager(IAdsScreenRotator* rotator = nullptr) : _rotator(rotator) {}
 
   engine::Event<AdState> OpenAdStateChanged;
   engine::Event<CrossPromoState> CrossPromoStateChanged;
@@ -31,8 +41,12 @@ class AdsManager : public IAdsSudokuManager {
   void ShowBanner(LumoBannerPosition position, const std::string& placement);
   void ShowBanner(LumoBannerPosition position, const std::string& placement, int verticalOffset);
   void ShowBanner(const std::string& placement, BannerAlignment alignment);
+  void ShowBannerWithPosition(const engine::Rect& rect, BannerAlignment alignment,
+                              const std::string& placement) {
+    _provider.ShowBannerWithPosition(rect, alignment, placement);
+  }
   void HideBanner() override;
-  int GetBannerHeight() const { return _provider.GetBannerHeight(); }
+  int GetBannerHeight() const override { return _provider.GetBannerHeight(); }
   // Parts of the screen, y from its top; GetNativeAdPos measures them.
   void SetBannerNormalizedRect(const engine::Rect& rect) override {
     _provider.SetBannerNormalizedRect(rect);
@@ -49,7 +63,7 @@ class AdsManager : public IAdsSudokuManager {
   bool ShowInterstitial(const std::string& placement) override;
   bool ShowRewardedVideo(const std::string& placement) override;
   bool ShowOpenAd();
-  bool ShowCrossPromo() override { return _provider.ShowCrossPromo(); }
+  bool ShowCrossPromo() override;
 
   // The same for one that wants to hear of this very advert: every state until it is closed, or
   // only "noads" when there is none. Interstitials and rewarded videos wait for each other.
@@ -78,6 +92,13 @@ class AdsManager : public IAdsSudokuManager {
   void OnOpenAdStateChanged(AdState state);
   void OnCrossPromoStateChanged(CrossPromoState state);
 
+  void BeforeShowCall() const {
+    if (_rotator) _rotator->BeforeShowCall();
+  }
+  void FollowState(AdState state, bool& isShown, const engine::Event<AdState>& event,
+                   AdCallback& pending);
+
+  IAdsScreenRotator* _rotator;
   LumoAdsProvider _provider;
   bool _isStarted = false, _isInitialized = false;
   bool _isInterstitialShown = false, _isRewardedShown = false, _isOpenAdShown = false;

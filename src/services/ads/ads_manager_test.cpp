@@ -6,6 +6,7 @@
 #include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/ui/components.h"
+#include "services/ads/banner_rect_handler.h"
 #include "services/bridge/lumo_dispatcher_android.h"
 #include "services/bridge/recorded_plugin.h"
 #include "services/local/local_plugins.h"
@@ -79,6 +80,35 @@ TEST_F(AdsTest, InterstitialsAndVideosWaitForEachOther) {
   EXPECT_FALSE(ads.IsInterstitialReady("start_level"));
 }
 
+TEST_F(AdsTest, WhoeverTurnsTheScreenHearsFirst) {
+  struct Rotator : IAdsScreenRotator {
+    explicit Rotator(std::string& heard) : Heard(heard) {}
+    void BeforeShowCall() override { Heard += "before "; }
+    void OnAdsStateChanged(AdState state) override { Heard += "<" + engine::EnumName(state) + ">"; }
+    std::string& Heard;
+  } rotator(heard);
+  AdsManager turning(&rotator);
+  turning.Initialize();
+  plugin.Answers["ShowInterstitial"] = true;
+  turning.InterstitialStateChanged.Add(this, [this](AdState state) { Hear("", state); });
+  turning.ShowInterstitial("start_level");
+  Report("closed");
+  EXPECT_EQ(Take(), "before <showing>showing <closed>closed ");
+}
+
+TEST_F(AdsTest, ABannerStandsWhereItsNodeIs) {
+  world.SetScreen({1080, 1920}, 1);
+  Start();
+  plugin.Answers["GetBannerHeight"] = 96;
+  auto& node = engine::Node::Make("", &world.Persistent().Root());
+  node.SetInset(engine::Node::Edge::Bottom, 0, 150);
+  node.Add<BannerRectHandler>().Apply(ads);
+  EXPECT_EQ(plugin.Calls, Calls{"GetBannerHeight 150"});
+  EXPECT_EQ(ads.GetBannerHeight(), 96);
+  EXPECT_THROW(ads.ShowBannerWithPosition({}, BannerAlignment::top, "b"), std::logic_error);
+  EXPECT_FALSE(ads.IsBannerShown());
+}
+
 TEST_F(AdsTest, EveryVersionHasItsOwnWords) {
   world.SetScreen({1080, 1920}, 3);
   const struct {
@@ -107,7 +137,7 @@ TEST_F(AdsTest, EveryVersionHasItsOwnWords) {
 
 // What ships with the game keeps to the same order as a phone's.
 TEST(LocalAds, EveryAcceptedAdvertIsClosed) {
-  for (const char* position : {"on", "off"}) {
+  for (const char* position : {"on", "empty", "off"}) {
     engine::Clock::Get().Hold({});
     engine::World world;
     core::MainThreadDispatcher::Initialize();

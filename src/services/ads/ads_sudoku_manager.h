@@ -5,7 +5,7 @@
 
 namespace services {
 
-// The game's own adverts. Without any, no kind of them is ever switched on.
+// The game's own adverts. Where there never are any, no kind of them is switched on.
 class AdsSudokuManager : public AdsManager {
  public:
   AdsSudokuManager(core::IDataProvider& data, ILumoAppController& app, bool hasAdverts)

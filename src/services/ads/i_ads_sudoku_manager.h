@@ -52,6 +52,7 @@ class IAdsSudokuManager : public engine::Trackable {
   virtual bool ShowRewardedVideo(const std::string& /*placement*/) { return false; }
 
   virtual bool HasBanners() const { return false; }  // and so needs room for them
+  virtual int GetBannerHeight() const { return 0; }  // pixels
   virtual void ShowBanner(const std::string& /*placement*/) {}
   virtual void HideBanner() {}
   // Parts of the screen, from its upper left corner.

@@ -1,6 +1,9 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <string>
+
+#include "core/container/failures.h"
 
 namespace services {
 
@@ -18,10 +21,17 @@ enum class RewardedState {
   Error
 };
 
+// What there is to say with a step.
+struct RewardedAdditionalData {
+  int Count = 0;                                     // so much was earned
+  bool IsFreeAfter = false;                          // without a video, since there was none
+  std::shared_ptr<const core::IFallbackData> Error;  // why it failed
+};
+
 // Offers the player something for a video.
 class IRewardedManager {
  public:
-  using Callback = std::function<void(RewardedState state, int count)>;
+  using Callback = std::function<void(RewardedState state, const RewardedAdditionalData& data)>;
 
   virtual ~IRewardedManager() = default;
   // Takes the place of the present offer, of which nothing more is heard.

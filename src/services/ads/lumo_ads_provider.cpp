@@ -81,6 +81,10 @@ void LumoAdsProvider::ShowBanner(const std::string& placement, BannerAlignment a
       alignment == BannerAlignment::top ? LumoBannerPosition::TOP : LumoBannerPosition::BOTTOM,
       placement);
 }
+void LumoAdsProvider::ShowBannerWithPosition(const engine::Rect&, BannerAlignment,
+                                             const std::string&) {
+  throw std::logic_error("ios 4.3+ only");
+}
 void LumoAdsProvider::HideBanner() { Ads("HideBanner"); }
 
 void LumoAdsProvider::SetBannerNormalizedRect(const engine::Rect& rect) {

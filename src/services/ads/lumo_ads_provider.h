@@ -32,6 +32,9 @@ class LumoAdsProvider : public engine::Trackable {
   void ShowBanner(LumoBannerPosition position, const std::string& placement);
   void ShowBanner(LumoBannerPosition position, const std::string& placement, int verticalOffset);
   void ShowBanner(const std::string& placement, BannerAlignment alignment);
+  // Only one other system can do that; here it throws.
+  [[noreturn]] void ShowBannerWithPosition(const engine::Rect& rect, BannerAlignment alignment,
+                                           const std::string& placement);
   void HideBanner();
   // Where the banner stands, in parts of the screen; its height in pixels follows from that.
   void SetBannerNormalizedRect(const engine::Rect& rect);

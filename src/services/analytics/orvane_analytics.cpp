@@ -47,14 +47,35 @@ OrvaneAnalytics& OrvaneAnalytics::AddParamWithValidation(std::string_view key,
   return AddText(key, valid);
 }
 
-// Without a plug-in for them, events go nowhere.
+OrvaneAnalytics& OrvaneAnalytics::AddAny(std::string_view key, const engine::Json& value) {
+  return std::visit(
+      [&]<class T>(const T& held) -> OrvaneAnalytics& {
+        if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string>)
+          return AddParam(key, held);
+        else
+          return AddText(key, value.IsNull() ? "" : value.ToText());
+      },
+      value.Value);
+}
+
 void OrvaneAnalytics::Send(bool withConsentParams) {
+  SendEvent(_eventId, _json + "}", withConsentParams);
+}
+
+void OrvaneAnalytics::SendEvent(const std::string& eventId, const Dictionary& arguments) {
+  OrvaneAnalytics event(eventId);
+  for (const auto& [key, value] : arguments) event.AddAny(key, value);
+  event.Send();
+}
+
+// Without a plug-in for them, events go nowhere.
+void OrvaneAnalytics::SendEvent(const std::string& eventId, const std::string& json,
+                                bool withConsentParams) {
   if (!LumoNativeAndroid::Has(AndroidModule::Analytics)) return;
   if (withConsentParams)
-    LumoNativeAndroid::CallStatic(AndroidModule::Consent, "SendEventWithConsentParams", _eventId);
+    LumoNativeAndroid::CallStatic(AndroidModule::Consent, "SendEventWithConsentParams", eventId);
   else
-    LumoNativeAndroid::CallStatic(AndroidModule::Analytics, "AnalyticsSendEvent", _eventId,
-                                  _json + "}");
+    LumoNativeAndroid::CallStatic(AndroidModule::Analytics, "AnalyticsSendEvent", eventId, json);
 }
 
 void OrvaneAnalytics::SetCommonParam(const std::string& key, const std::string& value) {

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <type_traits>
 
-#include "engine/base/type_info.h"
+#include "engine/base/json.h"
 
 namespace services {
 
@@ -36,6 +36,12 @@ class OrvaneAnalytics {
   // With the parameters of consent, those of the event stay behind.
   void Send(bool withConsentParams = false);
 
+  // The same for values that stand in a dictionary, and for JSON that is ready.
+  using Dictionary = engine::OrderedMap<std::string, engine::Json>;
+  static void SendEvent(const std::string& eventId, const Dictionary& arguments);
+  static void SendEvent(const std::string& eventId, const std::string& json,
+                        bool withConsentParams = false);
+
   // Stands in every event from now on.
   static void SetCommonParam(const std::string& key, const std::string& value);
   static void RemoveCommonParam(const std::string& key);
@@ -45,6 +51,7 @@ class OrvaneAnalytics {
 
  private:
   explicit OrvaneAnalytics(std::string eventId) : _eventId(std::move(eventId)) {}
+  OrvaneAnalytics& AddAny(std::string_view key, const engine::Json& value);
   OrvaneAnalytics& AddText(std::string_view key, std::string_view value);
   OrvaneAnalytics& AddPlain(std::string_view key, const void* value, const engine::TypeInfo& type);
 

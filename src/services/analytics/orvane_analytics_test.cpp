@@ -41,6 +41,20 @@ TEST(Analytics, WritesEveryKindOfValueAsItsReadersExpect) {
             "\"f\":0.5,\"g\":0.333333333333333}");
 }
 
+TEST(Analytics, ADictionaryIsWrittenByTheSameRules) {
+  RecordedPlugins plugins;
+  const auto& sent = plugins[AndroidModule::Analytics].Calls;
+  OrvaneAnalytics::SendEvent("e", OrvaneAnalytics::Dictionary());
+  EXPECT_EQ(sent.back(), "AnalyticsSendEvent e {}");
+  const auto arguments =
+      engine::Json::Parse(R"({"a": null, "b": "x\"y", "c": -3, "d": 1e-5, "e": true, "f": [1]})");
+  OrvaneAnalytics::Dictionary dictionary;
+  for (const auto& [key, value] : *arguments->As<engine::Json::Object>()) dictionary[key] = value;
+  OrvaneAnalytics::SendEvent("e", dictionary);
+  EXPECT_EQ(sent.back(),
+            R"(AnalyticsSendEvent e {"a":"","b":"x\"y","c":-3,"d":1e-05,"e":true,"f":"[1]"})");
+}
+
 TEST(Analytics, WithTheParametersOfConsentOnlyTheNameIsSent) {
   RecordedPlugins plugins;
   OrvaneAnalytics::Create("e").AddParam("a", 1).Send(true);

@@ -15,8 +15,8 @@ class LumoCrashlytics : public engine::Trackable {
   explicit LumoCrashlytics(bool errorAsNonFatal = false);  // errors in the log, too
   ~LumoCrashlytics() override;
 
-  // A message "What: why", and where it came from.
-  void LogException(const std::string& message, std::string_view stackTrace);
+  // A message "What: why", and the calls that led there, if they are known.
+  void LogException(const std::string& message, const std::string& stackTrace);
 
  private:
   void OnLog(engine::LogLevel level, std::string_view text);
@@ -27,7 +27,7 @@ class LumoCrashlytics : public engine::Trackable {
   // Made by the game's own thread; any other may only copy it.
   const engine::Ref<LumoCrashlytics> _me{this};
   int _listener;
-  std::unordered_map<std::string, int> _seen;  // by the beginning of the trace
+  std::unordered_map<std::string, int> _seen;  // by the beginning of the trace, or of the message
 };
 
 }  // namespace services

@@ -8,6 +8,7 @@
 #include "services/bridge/recorded_plugin.h"
 #include "services/device/connection_helper.h"
 #include "services/device/external_utils.h"
+#include "services/device/lumo_static_utils.h"
 #include "services/device/lumo_utils.h"
 #include "services/device/memory_params.h"
 #include "services/local/local_plugins.h"
@@ -89,7 +90,12 @@ TEST(LocalPlugins, AnswerTheGame) {
   EXPECT_GT(SudokuUtils::GetMemoryParams()->total, 1 << 20);
   EXPECT_GT(utils.GetAvailableDiskMemoryBytes(), 0);
   EXPECT_FALSE(utils.GetDevicePreferredLanguages().front().Code.empty());
+  EXPECT_EQ(utils.GetPreferredLanguages().front().substr(0, 2),
+            utils.GetDevicePreferredLanguages().front().Code);
   EXPECT_FALSE(utils.ShowRateDialog(0));  // without an address
+  EXPECT_FALSE(LumoStaticUtils::IsDarkMode());
+  EXPECT_GT(LumoStaticUtils::GetDeviceScale(), 0);
+  EXPECT_TRUE(LumoStaticUtils::GetLaunchParametersDictionary().As<engine::Json::Object>());
 
   ExternalUtilsController external;
   EXPECT_EQ(external.GetDeepLinkUrl(), "");
@@ -101,6 +107,7 @@ TEST(ConnectionHelper, TellsOfChangesOnly) {
   engine::World world;
   engine::SetNetworkReachable(true);
   auto& helper = engine::Node::Make("", &world.Persistent().Root()).Add<ConnectionHelper>();
+  EXPECT_EQ(helper.SecondsUntilDue(), engine::Never) << "nobody listens";
   std::string heard;
   ConnectionHelper::OnChangeNetworkReachability.Add(
       &helper, [&](bool isUp) { heard += isUp ? "up " : "down "; });
@@ -114,6 +121,7 @@ TEST(ConnectionHelper, TellsOfChangesOnly) {
     }
   }
   EXPECT_EQ(heard, "down up ");
+  EXPECT_LE(world.SecondsUntilDue(), 0.5);
   engine::Clock::Get().Release();
   engine::SetNetworkReachable({});
 }

@@ -1,7 +1,10 @@
 #include "services/device/lumo_utils.h"
 
+#include <ranges>
+
 #include "core/util/text_extensions.h"
 #include "engine/base/json.h"
+#include "engine/device/device_profile.h"
 #include "services/bridge/lumo_dispatcher_android.h"
 #include "services/bridge/lumo_native_android.h"
 
@@ -90,6 +93,19 @@ std::vector<Language> LumoUtils::GetDevicePreferredLanguages() const {
              Call<std::string>(AndroidModule::LumoUtils, "GetPreferredLanguages"))
       .value_or(PreferredLanguages())
       .Languages;
+}
+
+std::vector<std::string> LumoUtils::GetPreferredLanguages() const {
+  const auto names = Call<std::string>(AndroidModule::LumoUtils, "GetPreferredLanguagesObsolete");
+  std::vector<std::string> languages;
+  for (const auto name : std::views::split(names, ','))
+    languages.emplace_back(name.begin(), name.end());
+  return languages;
+}
+
+std::pair<int, int> LumoUtils::GetScreenSizePoints() const {
+  const engine::DeviceProfile& device = engine::DeviceProfile::Current();
+  return {device.Width, device.Height};
 }
 
 void LumoUtils::RequestPermissionForNotifications() {

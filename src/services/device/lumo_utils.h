@@ -12,6 +12,17 @@ namespace services {
 // The members' names are what the plug-in says.
 enum class RateDialogState { shown, closed, rated, canceled };
 
+// Ways in which a phone shakes.
+enum class HapticType {
+  Notification_Success = 1,
+  Notification_Warning,
+  Notification_Failure,
+  Impact_Light,
+  Impact_Medium,
+  Impact_Heavy,
+  Selection
+};
+
 // One language that the player prefers.
 struct Language {
   std::string Code, Country, Variant, Script;
@@ -42,10 +53,19 @@ class LumoUtils : public engine::Trackable {
 
   // Since the game last hung or crashed; -1 when it never did.
   std::int64_t SecondsFromLastAnr() const;
+  std::int64_t SecondsFromLastFreezing() const { return -1; }
   std::int64_t SecondsFromLastCrash() const;
 
   std::string GetLocalizationCode() const;
   std::vector<Language> GetDevicePreferredLanguages() const;
+  std::vector<std::string> GetPreferredLanguages() const;  // "de-DE", "en"
+
+  // A desktop does not shake.
+  bool IsHapticSupported() const { return false; }
+  void Haptic(HapticType) {}
+
+  // In pixels.
+  std::pair<int, int> GetScreenSizePoints() const;
 
   void RequestPermissionForNotifications();
   std::int64_t GetAvailableDiskMemoryBytes() const;

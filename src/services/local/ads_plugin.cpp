@@ -9,8 +9,15 @@ namespace services {
 namespace {
 
 constexpr int AdvertSeconds = 3;
+constexpr float BannerHeight = 59;  // canvas units
 
 std::string State(const char* state) { return std::string("{\"state\":\"") + state + "\"}"; }
+
+void ShowPanel(const std::string& placement, std::function<void()> onClosed) {
+  engine::Template::Named("services/advert")
+      ->Instantiate<AdvertPanel>(&engine::World::Get().Persistent().Root())
+      ->Show("Advert " + placement, AdvertSeconds, std::move(onClosed));
+}
 
 }  // namespace
 
@@ -32,14 +39,21 @@ AdsPlugin::AdsPlugin(const OnlineSettings& settings) : _isOn(settings.IsSwitch("
   On("AdsInit", [](const std::string&) { Reply("EASdkInitialized"); });
   for (const char* method :
        {"EnableBanner", "DisableBanner", "EnableInterstitial", "DisableInterstitial",
-        "EnableRewarded", "DisableRewarded", "EnableOpenAd", "DisableOpenAd", "HideBanner",
-        "TrackUserAction", "ShowMaxMediationDebugger"})
+        "EnableRewarded", "DisableRewarded", "EnableOpenAd", "DisableOpenAd", "TrackUserAction",
+        "ShowMaxMediationDebugger"})
     On(method, [] {});
   On("SetAppScreen", [](const std::string&) {});
   On("SetLevelAttempt", [](int) {});
 
-  On("ShowBanner", [](const std::string&, const std::string&, int) {});  // they take no room
-  On("GetBannerHeight", [](const PluginArguments&) { return 0; });
+  On("ShowBanner",
+     [this](const std::string& placement, const std::string& position, int verticalOffset) {
+       if (_isOn) ShowBanner(placement, position, verticalOffset);
+     });
+  On("HideBanner", [this] { HideBanner(); });
+  // Whatever room there is for it, it is always as high.
+  On("GetBannerHeight", [this](const PluginArguments&) {
+    return _isOn ? static_cast<int>(BannerHeight * engine::World::Get().PixelsPerUnit()) : 0;
+  });
 
   const auto isReady = [this](const std::string&) { return _isOn; };
   On("IsInterstitialReady", isReady);
@@ -60,18 +74,40 @@ bool AdsPlugin::Show(const std::string& placement, const char* reply) {
   if (!_isOn) return false;
   Reply(reply, State("showing"));
   Reply(reply, State("shown"));
-  engine::Template::Named("services/advert")
-      ->Instantiate<AdvertPanel>(&engine::World::Get().Persistent().Root())
-      ->Show("Advert " + placement, AdvertSeconds, [reply] {
-        Reply(reply, State("completed"));
-        Reply(reply, State("closed"));
-      });
+  ShowPanel(placement, [reply] {
+    Reply(reply, State("completed"));
+    Reply(reply, State("closed"));
+  });
   return true;
 }
 
-CrossPromoPlugin::CrossPromoPlugin() {
+void AdsPlugin::ShowBanner(const std::string& placement, const std::string& position,
+                           int verticalOffset) {
+  HideBanner();
+  _banner = engine::Template::Named("services/banner")
+                ->Instantiate(&engine::World::Get().Persistent().Root());
+  using enum engine::Node::Edge;
+  _banner->Find("_strip")->SetInset(position == "TOP" ? Top : Bottom,
+                                    verticalOffset / engine::World::Get().PixelsPerUnit(),
+                                    BannerHeight);
+  _banner->GetInChildren<engine::Text>()->SetText("Advert " + placement);
+}
+
+void AdsPlugin::HideBanner() {
+  if (_banner) _banner->Destroy();
+}
+
+CrossPromoPlugin::CrossPromoPlugin(const OnlineSettings& settings) {
   On("CrossPromoInit", [] {});
-  On("CrossPromoShow", [] { return false; });
+  const bool isThere =
+      settings.IsSwitch("adverts", "on") && !settings.Address("cross_promo").empty();
+  On("CrossPromoShow", [isThere] {
+    constexpr const char* Name = "ECrossPromoCallbackChanged";
+    if (!isThere) return false;
+    Reply(Name, State("shown"));
+    ShowPanel("cross_promo", [] { Reply(Name, State("closed")); });
+    return true;
+  });
 }
 
 }  // namespace services

@@ -1,11 +1,13 @@
 #pragma once
+#include "engine/scene/node.h"
 #include "services/bridge/plugin.h"
 #include "services/local/online_settings.h"
 
 namespace services {
 
 // There are no adverts: none is ever ready. Where the settings ask for them, a plain panel stands
-// for each one that covers the screen, so that everything around adverts can be tried out.
+// for each one that covers the screen, and a plain strip for a banner, so that everything around
+// adverts can be tried out.
 class AdsPlugin : public Plugin {
  public:
   explicit AdsPlugin(const OnlineSettings& settings);
@@ -13,11 +15,16 @@ class AdsPlugin : public Plugin {
  private:
   // False: there is none.
   bool Show(const std::string& placement, const char* reply);
+  void ShowBanner(const std::string& placement, const std::string& position, int verticalOffset);
+  void HideBanner();
+
   bool _isOn;
+  engine::Ref<engine::Node> _banner;
 };
 
+// An advert for another game of ours, where there is an address for it.
 struct CrossPromoPlugin : Plugin {
-  CrossPromoPlugin();
+  explicit CrossPromoPlugin(const OnlineSettings& settings);
 };
 
 }  // namespace services

@@ -2,8 +2,10 @@
 
 #include "core/storage/data_folders.h"
 #include "core/util/application_utils.h"
+#include "core/util/text_extensions.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "engine/device/device_profile.h"
 #include "engine/device/folders.h"
 #include "engine/device/preferences.h"
 #include "engine/device/system.h"
@@ -41,6 +43,11 @@ std::string Languages() {
 LumoUtilsPlugin::LumoUtilsPlugin() {
   On("GetInstallDate", &InstallDate);
   On("GetPreferredLanguages", &Languages);
+  On("GetPreferredLanguagesObsolete",
+     [] { return core::Joined(system_info::PreferredLanguages(), ","); });
+  On("NativeIsDarkMode", [] { return system_info::IsDesktopDark().value_or(false); });
+  On("NativeGetDeviceScale", [] { return engine::DeviceProfile::Current().PixelsPerUnit; });
+  On("GetLaunchParameters", [] { return LaunchParameters; });
   On("SetStatusBarStyle", [](bool) {});  // a window has no such bar
   // The desktop asks nobody; who wants no reminders tells it so.
   On("RequestNotificationPermission", [] {
@@ -101,7 +108,10 @@ MiniGamesPlugin::MiniGamesPlugin() {
 }
 
 CrashlyticsPlugin::CrashlyticsPlugin() {
-  On("LogEngineException", [](const std::string&) {});
+  // The calls stand in the text, too.
+  On("LogEngineException", [](const std::string& text, const std::string& /*frames*/) {
+    engine::LogInfo("reported: " + text);
+  });
   On("LogToFirebase", [](const std::string& log) { engine::LogInfo(log); });
   On("SetFirebaseCustomValue",
      [](const std::string& key, const std::string& value) { engine::LogInfo(key + ": " + value); });

@@ -7,6 +7,8 @@ namespace services {
 // What the desktop knows and can do.
 struct LumoUtilsPlugin : Plugin {
   LumoUtilsPlugin();
+  // The options that the program was started with, as JSON.
+  static inline std::string LaunchParameters = "{}";
 };
 struct StabilityPlugin : Plugin {
   StabilityPlugin();

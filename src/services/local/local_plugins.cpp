@@ -8,6 +8,7 @@
 #include "services/local/engine_plugin.h"
 #include "services/local/identification_plugin.h"
 #include "services/local/lifecycle_plugin.h"
+#include "services/local/login_plugin.h"
 #include "services/local/online_plugins.h"
 
 namespace services {
@@ -25,11 +26,12 @@ LocalPlugins::LocalPlugins(OnlineSettings settings) : _settings(std::move(settin
   add(AndroidModule::Config, std::make_unique<ConfigPlugin>(_settings));
   add(AndroidModule::Ab, std::make_unique<AbTestPlugin>(_settings));
   add(AndroidModule::Ads, std::make_unique<AdsPlugin>(_settings));
-  add(AndroidModule::CrossPromo, std::make_unique<CrossPromoPlugin>());
+  add(AndroidModule::CrossPromo, std::make_unique<CrossPromoPlugin>(_settings));
   add(AndroidModule::Rate, std::make_unique<RateDialogPlugin>(_settings));
   add(AndroidModule::EngineUtils, std::make_unique<EngineUtilsPlugin>(_settings));
   add(AndroidModule::LumoUtils, std::make_unique<LumoUtilsPlugin>());
   add(AndroidModule::Stability, std::make_unique<StabilityPlugin>());
+  add("com.orvane.facebook.login.engine.FacebookLoginPlugin", std::make_unique<LoginPlugin>());
   add("com.orvane.minigames.MiniGamesPlugin", std::make_unique<MiniGamesPlugin>());
   add("com.orvane.sudoku.engine.SudokuUtils", std::make_unique<SudokuUtilsPlugin>());
 }

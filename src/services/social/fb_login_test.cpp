@@ -2,8 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "core/util/main_thread_dispatcher.h"
+#include "engine/scene/world.h"
 #include "services/bridge/lumo_dispatcher_android.h"
 #include "services/bridge/recorded_plugin.h"
+#include "services/local/local_plugins.h"
 
 namespace services {
 namespace {
@@ -54,6 +57,25 @@ TEST_F(LoginTest, TellsHowItWent) {
   }
   login.Logout();  // nobody is
   EXPECT_EQ(plugin->Calls.back(), "Facebook_IsLoggedIn");
+}
+
+// What ships with the game logs nobody in, and says so.
+TEST(LocalLogin, EndsAsIfThePlayerHadLeftIt) {
+  engine::World world;
+  core::MainThreadDispatcher::Initialize();
+  LocalPlugins plugins;
+  FbLogin login;
+  login.Initialize(false);
+  std::string heard;
+  const auto callback = [&](FacebookResultType result, const FbLoginError& error, const auto&) {
+    heard += engine::EnumName(result) + " " + error.Message;
+  };
+  login.Login(callback);
+  EXPECT_EQ(heard, "") << "never inside the call";
+  login.RequestUserData(callback);
+  login.Logout();
+  world.Update();
+  EXPECT_EQ(heard, "Canceled Failed nobody is logged in");
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 namespace services {
 
 // After which kind of level the player is asked. The names are sent.
-enum class RateUsPlacement { core, dc, liveops };
+enum class RateUsPlacement { core, dc, liveops, todaysgoals, custom_2, custom_3 };
 
 // What speaks for the question and against it: levels that were won and lost, and that the player
 // was asked, here or elsewhere.
