@@ -22,3 +22,6 @@ find_library(SQLITECPP SQLiteCpp REQUIRED)
 add_library(sqlitecpp INTERFACE)
 target_link_libraries(sqlitecpp INTERFACE ${SQLITECPP} lib::sqlite)
 add_library(lib::sqlitecpp ALIAS sqlitecpp)
+
+find_package(astcenc REQUIRED)
+add_library(lib::astcenc ALIAS astcenc::astcenc)

@@ -1,7 +1,10 @@
 // The levels of the days, in the whole game.
 #include "app/test_game.h"
+#include "daily_challenge/content/daily_challenge_resource_manager.h"
 #include "daily_challenge/contract/dc_level_info.h"
+#include "daily_challenge/module/sudoku_dc_controller.h"
 #include "daily_challenge/progress/daily_challenge_data_controller.h"
+#include "daily_challenge/progress/i_daily_challenge_app_state_sender.h"
 #include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "puzzle/session/cross_scene_data.h"
 
@@ -79,6 +82,44 @@ TEST_F(DailyLevelTest, ASolvedDayStaysSolved) {
   LevelId();
   Enter(0);
   EXPECT_EQ(Progress(yesterday), 1) << "playing it again takes nothing away";
+}
+
+TEST_F(DailyLevelTest, ALostDayIsStillToBeSolved) {
+  Open();
+  const auto open = [] {
+    auto& days = Service<daily_challenge::ISudokuDcController>();
+    return static_cast<daily_challenge::SudokuDcController&>(days).GetAvailableDays();
+  };
+  const int before = open();
+  float lostAt = 0;
+  Service<daily_challenge::IDailyChallengeAppStateSender>().LevelFailed.Add(
+      &App().World(), [&](const DateTime&, float progress) { lostAt = progress; });
+  Request(yesterday);
+  LevelId();
+  Enter(0);
+  for (int x = 1; x < 4; ++x) {
+    Play("tap " + Cell(x, 0));
+    Play("key " + std::to_string(Answer(x, 0) % 9 + 1));
+  }
+  EXPECT_GT(lostAt, 0.7f);
+  EXPECT_EQ(Progress(yesterday), 0);
+  EXPECT_EQ(open(), before);
+  Open();
+  Request(yesterday);
+  LevelId();
+  for (int cell = 0; cell < 18; ++cell) Enter(cell);
+  EXPECT_EQ(open(), before - 1);
+}
+
+TEST_F(DailyLevelTest, WhoeverWaitsForAMonthHearsOfIt) {
+  Open();
+  std::string heard;
+  Service<daily_challenge::IDailyChallengeController>().OnResourceBecameAvailable.Add(
+      &App().World(),
+      [&](int month, int year) { heard += std::to_string(month) + "/" + std::to_string(year); });
+  for (const char* month : {"12_2025", "no month"})
+    Service<daily_challenge::DailyChallengeResourceManager>().OnQpkDownloaded.Raise(month);
+  EXPECT_EQ(heard, "12/2025");
 }
 
 TEST_F(DailyLevelTest, ARemovedDayDoesNotComeBack) {

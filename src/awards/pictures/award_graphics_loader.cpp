@@ -74,7 +74,7 @@ bool AwardGraphicsLoader::AwardInLoadOrQueue(const std::string& id) const {
 void AwardGraphicsLoader::TryLoadAwards() {
   if (_services->Url.empty()) return;
   std::vector<const AwardEvent*> missing;
-  for (const AwardEvent& award : _services->Awards.Data().MedalsEvents)
+  for (const AwardEvent& award : _services->Awards.GetAllEventAwards())
     if (award.state != AwardState::Hidden && award.resource_id.empty() &&
         !AwardInLoadOrQueue(award.id) && !_services->Packages.GetPath(award.id))
       missing.push_back(&award);

@@ -17,14 +17,15 @@ void ChallengeCellView::OnCreate() {
   });
 }
 
-void ChallengeCellView::SetData(const AwardChallenge& cup, std::function<void()> onClick) {
+void ChallengeCellView::SetData(const AwardChallenge& cup, bool showProgressOnZero,
+                                std::function<void()> onClick) {
   _onClick = std::move(onClick);
   _isWon = cup.state == AwardState::Accepted;
   _textTitle->SetKey(core::Format("month_full_{0:00}", cup.Month));
   _textTitle->SetPaint(engine::Paint::Named(_isWon ? "ink" : "inkSoft"));
   _openCup->SetActive(!_isWon);
   _number->SetText(ui::Localized(cup.Month));
-  _textProgress->Owner().SetActive(!_isWon);
+  _textProgress->Owner().SetActive(!_isWon && (cup.CurrentValue > 0 || showProgressOnZero));
   _textProgress->SetKey("awards_challenges_progress", cup.CurrentValue, cup.RequiredValue);
   if (_isWon)
     _picture->Show(cup);

@@ -11,7 +11,7 @@ namespace awards {
 // are solved. A tap leads to the month.
 class ChallengeCellView : public engine::Button {
  public:
-  void SetData(const AwardChallenge& cup, std::function<void()> onClick);
+  void SetData(const AwardChallenge& cup, bool showProgressOnZero, std::function<void()> onClick);
   void ShowStars(int starsCount);  // after that; most games have none
 
  protected:

@@ -120,8 +120,9 @@ void AwardsTabChallenges::FillHeader(Node& row, int year) {
 void AwardsTabChallenges::FillCell(Node& cell, std::size_t award) {
   const AwardChallenge& cup = _cups[award];
   auto* view = cell.Get<ChallengeCellView>();
-  view->SetData(cup, [this, cup] { Clicked.Raise(cup); });
-  const auto& months = core::Service<AwardsManager>().AdapterChallenges();
+  const auto& awards = core::Service<AwardsManager>();
+  view->SetData(cup, awards.Settings().ShowProgressOnZero, [this, cup] { Clicked.Raise(cup); });
+  const auto& months = awards.AdapterChallenges();
   if (!months.UseProgressBarForCups()) return;
   const int days = cup.state == AwardState::Accepted ? cup.RequiredValue : cup.CurrentValue;
   view->ShowStars(months.GetStarsProgressBarValue(days, cup.RequiredValue));

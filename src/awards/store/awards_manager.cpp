@@ -166,9 +166,13 @@ void AwardsManager::OnEventAwardsChanged(const std::vector<AwardEvent>& awards) 
   EventAwardsChanged.Raise();
 }
 
-AwardEvent* AwardsManager::FindEventAward(const std::string& id) {
+const AwardEvent* AwardsManager::IsEventAwardContains(const std::string& id) const {
   const auto found = std::ranges::find(_data.MedalsEvents, id, &AwardEvent::id);
   return found == _data.MedalsEvents.end() ? nullptr : &*found;
+}
+
+AwardEvent* AwardsManager::FindEventAward(const std::string& id) {
+  return const_cast<AwardEvent*>(IsEventAwardContains(id));
 }
 
 // A known one keeps when and how it was won.
@@ -251,6 +255,14 @@ AwardsManager::ByYears<AwardEvent> AwardsManager::GetCollectedEventAwardsByYears
   for (const AwardEvent* award : GetCollectedEventAwards() | std::views::reverse)
     years[core::FromSecondsPrecision(award->received_timestamp).Year()].push_back(award);
   return years;
+}
+
+std::vector<const AwardEvent*> AwardsManager::GetEventAwardsForSync() const {
+  std::vector<const AwardEvent*> awards;
+  for (const AwardEvent& award : _data.MedalsEvents)
+    if (award.state == AwardState::Hidden || award.state == AwardState::Accepted)
+      awards.push_back(&award);
+  return awards;
 }
 
 std::vector<const AwardEvent*> AwardsManager::GetCollectedEventAwards() const {

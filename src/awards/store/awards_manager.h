@@ -22,14 +22,14 @@ struct AwardsManagerSettings {
   int LiveOpsAwardsLimit = 6;       // awards whose pictures are asked for at a time
   bool ShowNewAwardsBadges = true;  // counts awards that were not looked at
   engine::Vec2 CustomOffset{0, -11};
-  bool EnabledSwipes = false;  // pages are pulled sideways; the switch "awards_swipes"
+  bool ShowProgressOnZero = true;  // cups also tell that none of their days is solved
+  bool EnabledSwipes = false;      // pages are pulled sideways; the switch "awards_swipes"
 
-  using Described =
-      engine::Fields<&AwardsManagerSettings::Options, &AwardsManagerSettings::ConfigsTimeOut,
-                     &AwardsManagerSettings::ContentsTimeOut, &AwardsManagerSettings::RequestDelays,
-                     &AwardsManagerSettings::LiveOpsAwardsLimit,
-                     &AwardsManagerSettings::ShowNewAwardsBadges,
-                     &AwardsManagerSettings::CustomOffset>;
+  using Described = engine::Fields<
+      &AwardsManagerSettings::Options, &AwardsManagerSettings::ConfigsTimeOut,
+      &AwardsManagerSettings::ContentsTimeOut, &AwardsManagerSettings::RequestDelays,
+      &AwardsManagerSettings::LiveOpsAwardsLimit, &AwardsManagerSettings::ShowNewAwardsBadges,
+      &AwardsManagerSettings::CustomOffset, &AwardsManagerSettings::ShowProgressOnZero>;
 };
 
 // All that is kept of the awards.
@@ -80,6 +80,12 @@ class AwardsManager : public IAwardsManager {
   ByYears<AwardChallenge> GetChallengesAwardsDictionary() const;
   ByYears<AwardEvent> GetCollectedEventAwardsByYears() const;
   std::vector<const AwardEvent*> GetCollectedEventAwards() const;  // from the first one won
+
+  // Those of events as they came, also the hidden ones.
+  const std::vector<AwardEvent>& GetAllEventAwards() const { return _data.MedalsEvents; }
+  // What the player's other devices have to know of them.
+  std::vector<const AwardEvent*> GetEventAwardsForSync() const;
+  const AwardEvent* IsEventAwardContains(const std::string& id) const;  // null: it does not
 
   void ClearEventAwardsByType(const std::vector<AwardEventType>& types);
 

@@ -129,6 +129,15 @@ TEST_F(AwardsManagerTest, AnEventsAwardMayBeHiddenByABetterOne) {
   EXPECT_EQ(manager->Data().MedalsEvents[0].received_timestamp, 20260501120000);
   EXPECT_EQ(manager->GetTotalUnwatched(), 0);
   EXPECT_TRUE(manager->GetCollectedEventAwards().empty());
+
+  AwardEvent open = TestEvents::Medal("5");
+  open.state = AwardState::Wait;
+  events.OnEventAwardChanged.Raise(open);
+  EXPECT_EQ(manager->GetEventAwardsForSync().size(), 2u);
+  EXPECT_EQ(manager->GetAllEventAwards().size(), 3u);
+  ASSERT_TRUE(manager->IsEventAwardContains("5"));
+  EXPECT_EQ(manager->IsEventAwardContains("5")->state, AwardState::Wait);
+  EXPECT_FALSE(manager->IsEventAwardContains("4"));
 }
 
 TEST_F(AwardsManagerTest, ARecordOfAnEarlierVersionIsBroughtUpToDate) {

@@ -31,6 +31,12 @@ TexelBlock PaintedInFourColors(std::span<const std::uint8_t> block) {
                                    ReadLittleEndian<std::uint16_t>(block, 2)));
 }
 
+void PaintInSteps(TexelBlock& texels, int channel, std::span<const std::uint8_t, 8> block) {
+  const auto steps = Dxt5Opacities(block[0], block[1]);
+  const std::uint64_t numbers = ReadLittleEndian<std::uint64_t>(block, 0) >> 16;
+  for (int i = 0; i < 16; ++i) texels[i][channel] = steps[numbers >> (3 * i) & 7];
+}
+
 }  // namespace
 
 std::array<Texel, 4> Dxt5Colors(std::uint16_t first, std::uint16_t second) {
@@ -64,9 +70,20 @@ TexelBlock DecodeDxt3Block(std::span<const std::uint8_t, 16> block) {
 
 TexelBlock DecodeDxt5Block(std::span<const std::uint8_t, 16> block) {
   TexelBlock texels = PaintedInFourColors(block.last<8>());
-  const auto steps = Dxt5Opacities(block[0], block[1]);
-  const std::uint64_t numbers = ReadLittleEndian<std::uint64_t>(block, 0) >> 16;
-  for (int i = 0; i < 16; ++i) texels[i][3] = steps[numbers >> (3 * i) & 7];
+  PaintInSteps(texels, 3, block.first<8>());
+  return texels;
+}
+
+TexelBlock DecodeBc4Block(std::span<const std::uint8_t, 8> block) {
+  TexelBlock texels;
+  texels.fill({0, 0, 0, 255});
+  PaintInSteps(texels, 0, block);
+  return texels;
+}
+
+TexelBlock DecodeBc5Block(std::span<const std::uint8_t, 16> block) {
+  TexelBlock texels = DecodeBc4Block(block.first<8>());
+  PaintInSteps(texels, 1, block.last<8>());
   return texels;
 }
 

@@ -4,6 +4,8 @@
 #include <bit>
 #include <cstring>
 
+#include "core/util/astc_decoder.h"
+#include "core/util/bc7_block.h"
 #include "core/util/dxt_block.h"
 #include "core/util/etc_block.h"
 #include "core/util/pvrtc_decoder.h"
@@ -14,13 +16,27 @@ namespace {
 
 constexpr std::uint32_t LongestSide = 8192;
 
+// YUY2: the brightness of two neighbours, and the hue that they share.
+TexelBlock DecodePair(std::span<const std::uint8_t, 4> pair) {
+  const int blue = pair[1] - 128, red = pair[3] - 128;
+  const auto texel = [&](int brightness) {
+    const int light = 298 * (brightness - 16) + 128;
+    return Texel{ToChannel((light + 409 * red) >> 8),
+                 ToChannel((light - 100 * blue - 208 * red) >> 8),
+                 ToChannel((light + 516 * blue) >> 8), 255};
+  };
+  return {texel(pair[0]), texel(pair[2])};
+}
+
 struct BlockFormat {
   std::size_t BlockBytes;
+  int Width, Height;
   TexelBlock (*Decode)(const std::uint8_t* block);
 };
 
-template <std::size_t Bytes, TexelBlock (*Function)(std::span<const std::uint8_t, Bytes>)>
-constexpr BlockFormat Blocks{Bytes, [](const std::uint8_t* block) {
+template <std::size_t Bytes, TexelBlock (*Function)(std::span<const std::uint8_t, Bytes>),
+          int Width = 4, int Height = 4>
+constexpr BlockFormat Blocks{Bytes, Width, Height, [](const std::uint8_t* block) {
                                return Function(std::span<const std::uint8_t, Bytes>(block, Bytes));
                              }};
 
@@ -40,6 +56,14 @@ const BlockFormat* FindBlockFormat(PixelFormat format) {
       return &Blocks<16, DecodeDxt3Block>;
     case PixelFormat::DXT5:
       return &Blocks<16, DecodeDxt5Block>;
+    case PixelFormat::BC4:
+      return &Blocks<8, DecodeBc4Block>;
+    case PixelFormat::BC5:
+      return &Blocks<16, DecodeBc5Block>;
+    case PixelFormat::BC7:
+      return &Blocks<16, DecodeBc7Block>;
+    case PixelFormat::YUY2:
+      return &Blocks<4, DecodePair, 2, 1>;
     default:
       return nullptr;
   }
@@ -58,10 +82,33 @@ std::optional<PvrtcForm> FindPvrtcForm(PixelFormat format) {
   }
 }
 
+// The side of a square of texels in the ASTC formats; 0 for all others.
+int FindAstcSide(PixelFormat format) {
+  switch (format) {
+    case PixelFormat::ASTC_4x4:
+      return 4;
+    case PixelFormat::ASTC_5x5:
+      return 5;
+    case PixelFormat::ASTC_6x6:
+      return 6;
+    case PixelFormat::ASTC_8x8:
+      return 8;
+    case PixelFormat::ASTC_10x10:
+      return 10;
+    case PixelFormat::ASTC_12x12:
+      return 12;
+    default:
+      return 0;
+  }
+}
+
 std::size_t SizeOfLevel(PixelFormat format, int width, int height) {
   if (const auto form = FindPvrtcForm(format)) return PvrtcSize(*form, width, height);
-  const std::size_t columns = (width + 3) / 4, rows = (height + 3) / 4;
-  return columns * rows * FindBlockFormat(format)->BlockBytes;
+  if (const int side = FindAstcSide(format)) return AstcSize(side, width, height);
+  const BlockFormat& blocks = *FindBlockFormat(format);
+  const std::size_t columns = (width + blocks.Width - 1) / blocks.Width;
+  const std::size_t rows = (height + blocks.Height - 1) / blocks.Height;
+  return columns * rows * blocks.BlockBytes;
 }
 
 // Whether the file holds what its header promises.
@@ -84,11 +131,12 @@ bool HasAllLevels(const PVRImage& image) {
 
 Pixels DecodeBlocks(const BlockFormat& format, int width, int height, const std::uint8_t* block) {
   Pixels pixels{width, height, engine::Bytes(std::size_t{4} * width * height)};
-  for (int top = 0; top < height; top += 4) {
-    for (int left = 0; left < width; left += 4, block += format.BlockBytes) {
+  for (int top = 0; top < height; top += format.Height) {
+    for (int left = 0; left < width; left += format.Width, block += format.BlockBytes) {
       const TexelBlock texels = format.Decode(block);
       // Blocks at the right and lower edge may stick out of the picture.
-      const int columns = std::min(4, width - left), rows = std::min(4, height - top);
+      const int columns = std::min(format.Width, width - left);
+      const int rows = std::min(format.Height, height - top);
       for (int y = 0; y < rows; ++y)
         std::memcpy(&pixels.Rgba[std::size_t{4} * ((top + y) * width + left)], &texels[4 * y],
                     sizeof(Texel) * columns);
@@ -100,7 +148,8 @@ Pixels DecodeBlocks(const BlockFormat& format, int width, int height, const std:
 }  // namespace
 
 bool IsValidTextureFormat(const PVRImage& image) {
-  return FindBlockFormat(image.PixelFormat()) || FindPvrtcForm(image.PixelFormat());
+  const PixelFormat format = image.PixelFormat();
+  return FindBlockFormat(format) || FindPvrtcForm(format) || FindAstcSide(format) > 0;
 }
 
 std::optional<Pixels> LoadIntoTexture(const PVRImage& image, std::string* error) {
@@ -117,6 +166,10 @@ std::optional<Pixels> LoadIntoTexture(const PVRImage& image, std::string* error)
   const int height = static_cast<int>(image.Header().Height);
   if (const BlockFormat* format = FindBlockFormat(image.PixelFormat()))
     return DecodeBlocks(*format, width, height, image.TextureData().data());
+  if (const int side = FindAstcSide(image.PixelFormat())) {
+    auto pixels = DecodeAstc(side, width, height, image.TextureData());
+    return pixels ? std::move(pixels) : fail("The library for ASTC pictures does not work here");
+  }
   return DecodePvrtc(*FindPvrtcForm(image.PixelFormat()), width, height, image.TextureData());
 }
 

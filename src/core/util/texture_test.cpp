@@ -33,8 +33,8 @@ engine::Bytes RandomBytes(unsigned seed, std::size_t count) {
   return bytes;
 }
 
-// Random blocks go through every kind of block that a format has. Two programs of other makers
-// decode them to pictures with these check sums.
+// Random blocks go through every kind of block that a format has. Programs of other makers decode
+// them to pictures with these check sums.
 TEST(Texture, DecodesLikeOthersDo) {
   constexpr int Width = 64, Height = 32;
   const struct {
@@ -46,6 +46,9 @@ TEST(Texture, DecodesLikeOthersDo) {
                {PixelFormat::DXT1, 4, 0x468F2877},
                {PixelFormat::DXT3, 8, 0x8D49A33C},
                {PixelFormat::DXT5, 8, 0xC624D29D},
+               {PixelFormat::BC4, 4, 0x9D524683},
+               {PixelFormat::BC5, 8, 0xFF451E87},
+               {PixelFormat::BC7, 8, 0x80AFD8F2},
                {PixelFormat::ETC2_RGB, 4, 0x9BD4EF4B},
                {PixelFormat::ETC2_RGBA, 8, 0x4AD00018},
                {PixelFormat::ETC2_RGB_A1, 4, 0x0851964B}};
@@ -57,6 +60,40 @@ TEST(Texture, DecodesLikeOthersDo) {
     EXPECT_EQ(crc32(0, pixels->Rgba.data(), static_cast<uInt>(pixels->Rgba.size())), checkSum)
         << engine::EnumName(format);
   }
+}
+
+// Two squares and a column that is left of a third, each of one colour.
+TEST(Texture, ReadsAstcOfEverySide) {
+  const std::pair<PixelFormat, int> cases[] = {
+      {PixelFormat::ASTC_4x4, 4}, {PixelFormat::ASTC_5x5, 5},    {PixelFormat::ASTC_6x6, 6},
+      {PixelFormat::ASTC_8x8, 8}, {PixelFormat::ASTC_10x10, 10}, {PixelFormat::ASTC_12x12, 12}};
+  for (const auto& [format, side] : cases) {
+    engine::Bytes data;
+    for (const std::uint8_t gray : {50, 100, 150}) {
+      data.insert(data.end(), {0xFC, 0xFD, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF, 0xFF});
+      for (const std::uint8_t channel : {gray, gray, gray, std::uint8_t{200}})
+        data.insert(data.end(), {channel, channel});
+    }
+    const int width = 2 * side + 1;
+    const auto pixels = LoadIntoTexture(
+        PVRImage(core::WritePvr(Header(format, static_cast<unsigned>(width), 2), data)));
+    ASSERT_TRUE(pixels) << side;
+    for (int x = 0; x < width; ++x) {
+      const std::uint8_t* pixel = &pixels->Rgba[std::size_t{4} * (width + x)];
+      EXPECT_EQ(pixel[0], 50 + 50 * (x / side)) << side << " at " << x;
+      EXPECT_EQ(pixel[3], 200) << side;
+    }
+  }
+}
+
+TEST(Texture, ReadsBrightnessAndHue) {
+  // Three pixels a row: the last one's neighbour lies outside.
+  const engine::Bytes data{16, 128, 235, 128, 81, 90, 0, 240, 81, 90, 81, 240, 145, 54, 0, 34};
+  const auto pixels =
+      LoadIntoTexture(PVRImage(core::WritePvr(Header(PixelFormat::YUY2, 3, 2), data)));
+  ASSERT_TRUE(pixels);
+  EXPECT_EQ(pixels->Rgba, (engine::Bytes{0,   0, 0, 255, 255, 255, 255, 255, 255, 0,   0, 255,
+                                         255, 0, 0, 255, 255, 0,   0,   255, 0,   255, 1, 255}));
 }
 
 TEST(Texture, APictureSurvivesItsFile) {
@@ -98,7 +135,7 @@ TEST(Texture, SkipsMetaDataAndSmallerLevels) {
 TEST(Texture, NamesFormatsThatItCannotRead) {
   const std::pair<std::uint64_t, const char*> cases[] = {
       {8, "Unsupported PixelFormat! DXT2"},
-      {27, "Unsupported PixelFormat! ASTC_4x4"},
+      {28, "Unsupported PixelFormat! ASTC_5x4"},
       {0x0808080861626772, "Unsupported PixelFormat! 1633838962"}};  // plain "rgba"
   for (const auto& [format, message] : cases) {
     PVRHeader header = Header(PixelFormat::DXT1, 4, 4);

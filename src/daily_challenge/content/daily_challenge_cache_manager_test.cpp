@@ -1,6 +1,7 @@
 #include "daily_challenge/content/daily_challenge_cache_manager.h"
 
 #include "daily_challenge/content/daily_challenge_qpk_resource_manager.h"
+#include "daily_challenge/content/qpk_resource_manager.h"
 #include "daily_challenge/content/test_content_service.h"
 
 namespace daily_challenge {
@@ -42,6 +43,21 @@ TEST_F(PackCacheTest, ANewerPackWaitsForItsTurn) {
   EXPECT_EQ(later.GetVersion("5_2026"), "2026-05-02T10:00 ../ü\\");
   EXPECT_EQ(later.Data().DailyChallengeContents.at("5_2026").award_asset_id, "cup");
   EXPECT_TRUE(later.Data().PacksToUpdates.empty());
+}
+
+TEST_F(PackCacheTest, APackStaysOpenUntilItIsReleased) {
+  DailyChallengeCacheManager cache(provider);
+  QPKResourceManager packs(cache);
+  EXPECT_THROW(packs.GetResourceBytes("5_2026", "levels"), std::runtime_error);
+  EXPECT_THROW(packs.GetResourceBytes("../5_2026", "levels"), std::runtime_error);
+  cache.SaveToCache(Month("1"), Pack("old"));
+  EXPECT_EQ(packs.GetResourceString("5_2026", "levels"), "old");
+  EXPECT_FALSE(packs.GetResourceBytes("5_2026", "cups"));
+  cache.AddToUpdate(Month("2"), Pack("new"));
+  cache.ApplyPackagesUpdate();
+  EXPECT_EQ(packs.GetResourceString("5_2026", "levels"), "old");
+  packs.ReleaseResource("5_2026");
+  EXPECT_EQ(packs.GetResourceString("5_2026", "levels"), "new");
 }
 
 TEST_F(PackCacheTest, WhatHasGoneFromTheDiskIsNotThere) {

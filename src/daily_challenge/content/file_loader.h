@@ -20,6 +20,31 @@ class ILoader {
   virtual void Download(std::string url, int timeOut, DownloadCallbacks callbacks) = 0;
 };
 
+// A file that is wanted by an id, for whoever fetches several in order.
+template <class Id>
+struct DownloadTask {
+  std::string Url;
+  Id Uid{};
+  int Priority = 0;
+  bool NeedToSave = false;
+  std::function<void(const Id&)> OnStartDownload{};
+  std::function<void(const Id&, float)> OnProgress{};  // 0 to 1
+  std::function<void(const Id&, core::WebAnswer)> OnDownload{};
+  std::function<void(const Id&, const std::string& error)> OnError{};
+  int TimeOut = 0;  // seconds
+};
+
+// Where such files are kept.
+template <class Id>
+class IFileSaver {
+ public:
+  virtual ~IFileSaver() = default;
+  virtual bool Exists(const Id& uid) const = 0;
+  virtual void Save(const Id& uid, const engine::Bytes& content) = 0;
+  virtual void Delete(const Id& uid) = 0;
+  virtual void DeleteDirectory(const Id& uid) = 0;
+};
+
 // What still runs ends with the host, unanswered.
 class EngineWebRequestProvider : public ILoader {
  public:

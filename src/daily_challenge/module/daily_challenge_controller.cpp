@@ -4,6 +4,7 @@
 
 #include "core/container/project_context.h"
 #include "daily_challenge/calendar/daily_challenge_calendar_window.h"
+#include "daily_challenge/content/daily_challenge_resource_manager.h"
 #include "daily_challenge/progress/daily_challenge_analytics.h"
 #include "daily_challenge/progress/daily_challenge_utils.h"
 #include "daily_challenge/results/daily_challenge_tutorial_window.h"
@@ -20,6 +21,13 @@ void DailyChallengeController::Initialize(const Services& services) {
   ListenToProgress();
   ListenToGame();
   services.Windows.OpenWindow.Add<&DailyChallengeController::OnWindowOpened>(this);
+  core::Service<DailyChallengeResourceManager>()
+      .OnQpkDownloaded.Add<&DailyChallengeController::OnQpkDownloaded>(this);
+}
+
+void DailyChallengeController::OnQpkDownloaded(const std::string& monthKey) {
+  if (const auto month = DailyChallengeUtils::FromDateStringBackend(monthKey))
+    OnResourceBecameAvailable.Raise(month->Month(), month->Year());
 }
 
 // Progress ---------------------------------------------------------------------------------------

@@ -32,6 +32,12 @@ class DailyChallengeController : public engine::Component, public IDailyChalleng
   void OpenCalendar(const engine::Rect& quilt, ShowCalendarPlacement placement);
   void OpenTutorial(int page) override;
   void RequestLevelStart(const engine::DateTime& day, PlayClickSource source) override;
+  // Days that have come and are yet to be solved; the first days of full months.
+  int GetAvailableDays() const { return _services ? _services->Progress.GetAvailableDays() : 0; }
+  std::vector<engine::DateTime> GetCompletedMonthsDates() const {
+    return _services ? _services->Progress.GetCompletedMonthsDates()
+                     : std::vector<engine::DateTime>();
+  }
   void DisableAutorotation() override;
   void EnableAutorotation() override;
 
@@ -41,6 +47,7 @@ class DailyChallengeController : public engine::Component, public IDailyChalleng
  private:
   void ListenToProgress();
   void ListenToGame();
+  void OnQpkDownloaded(const std::string& monthKey);
   void OnLevelStarted(const engine::DateTime& day, float progress, PlayClickSource source);
   void OnProgress(const engine::DateTime& day, float progress);
   void ShowCalendar(ShowCalendarPlacement placement, std::optional<engine::Rect> quilt);

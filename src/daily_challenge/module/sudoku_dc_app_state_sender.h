@@ -74,6 +74,9 @@ class SudokuDcAppStateSender : public engine::Trackable,
   void OnLevelCompleted(const Date& date, float progress) override {
     LevelComplete.Raise(date, progress);
   }
+  void OnLevelFailed(const Date& date, float progress) override {
+    LevelFailed.Raise(date, progress);
+  }
 
  private:
   using Info = std::shared_ptr<DcLevelInfo>;

@@ -18,6 +18,7 @@ class SudokuDcController : public ISudokuDcController {
   void SetStartScreenWindows(ui::IWindowsManager* windows) override {
     _startScreenWindows = windows;
   }
+  int GetAvailableDays() const { return _module.GetAvailableDays(); }  // yet to be solved
 
  private:
   void OnCalendarOpened(const std::string& from);

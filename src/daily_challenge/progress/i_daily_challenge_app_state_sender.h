@@ -29,6 +29,7 @@ class IDailyChallengeAppStateSender {
   engine::Event<const Date&, float, PlayClickSource> LevelStarted;  // with its progress until then
   engine::Event<const Date&, float> LevelProgressChanged;
   engine::Event<const Date&, float> LevelComplete;
+  engine::Event<const Date&, float> LevelFailed;  // the progress until then; it begins anew
   engine::Event<bool> AppPopupStateChanged;  // whether one of the game's lies over the calendar
   engine::Event<> SessionChanged;            // a new session of the player has begun
   engine::Event<> CloseDailyUI;              // the game needs the screen

@@ -10,6 +10,8 @@ class IDailyChallengeController {
   virtual ~IDailyChallengeController() = default;
 
   engine::Event<> OnDateChanged;  // another day has begun
+  // The levels of a month have come, with the number of the month and the year.
+  engine::Event<int, int> OnResourceBecameAvailable;
 
   // On the newest month that has something to solve, or on the one that was seen last.
   virtual void OpenCalendar(ShowCalendarPlacement placement, bool resetSelectedMonth) = 0;

@@ -95,6 +95,9 @@ App::App(const AppOptions& options) : _options(options) {
   _pictureSize = {float(profile.Width), float(profile.Height)};
   AutoRotation::SetOn(true);
   AutoRotation::Changed.Add<&App::FitScreen>(this);
+  Notifier::Get().Clicked.Add(this, [this](int) {
+    if (_window) _window->ComeToFront();
+  });
   _world = std::make_unique<engine::World>();
   FitScreen();
 }

@@ -1,22 +1,51 @@
 #include "engine/device/notifier.h"
 
 #include <algorithm>
+#include <atomic>
 #include <iterator>
+#include <limits>
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/device/program.h"
+#include "engine/device/wake_up.h"
 
 namespace engine {
+namespace {
+
+constexpr std::int64_t NoClick = std::numeric_limits<std::int64_t>::min();
+std::atomic<std::int64_t> lastClick = NoClick;  // the id of a message
+
+DateTime NextTime(const DateTime& time, RepeatType repeats) {
+  if (repeats == RepeatType::Daily) return time.AddDays(1);
+  return time.AddMonths(repeats == RepeatType::Monthly ? 1 : 12);
+}
+
+}  // namespace
 
 void ShowOnDesktop(const Notification& notification) {
+  std::vector<std::string> arguments{"--app-name=Cage Grid"};
+  if (!notification.Icon.empty()) arguments.push_back("--icon=" + notification.Icon);
   // After "--" no text counts as an option, whatever it starts with.
-  std::vector<std::string> arguments{"--app-name=Cage Grid", "--"};
+  arguments.push_back("--");
   // The notifier insists on a title: a message without one becomes its own.
   for (const std::string& text : {notification.Title, notification.Text})
     if (!text.empty()) arguments.push_back(text);
-  if (StartProgram("notify-send", arguments)) return;
-  LogInfo("Notification: " + notification.Title + ": " + notification.Text);
+
+  // It answers when the player has clicked on the message, or put it away. Early ones know no
+  // clicks, and refuse.
+  auto withClick = arguments;
+  withClick.insert(withClick.begin(), "--action=default=Cage Grid");
+  const auto onAnswer = [id = notification.Id, arguments](const auto& answer) {
+    if (!answer) {
+      StartProgram("notify-send", arguments);
+    } else if (answer->starts_with("default")) {
+      lastClick = id;
+      WakeUp();
+    }
+  };
+  if (!StartProgram("notify-send", withClick, onAnswer))
+    LogInfo("Notification: " + notification.Title + ": " + notification.Text);
 }
 
 Notifier& Notifier::Get() {
@@ -39,6 +68,8 @@ void Notifier::Cancel(int id) {
 void Notifier::CancelAll() { _scheduled.clear(); }
 
 void Notifier::Update() {
+  if (const std::int64_t id = lastClick.exchange(NoClick); id != NoClick)
+    Clicked.Raise(static_cast<int>(id));
   if (_scheduled.empty()) return;
   const auto later =
       std::ranges::upper_bound(_scheduled, Clock::Get().UtcNow(), {}, &Notification::When);
@@ -51,6 +82,13 @@ void Notifier::Update() {
       return later.Title == next->Title && later.Text == next->Text;
     });
     if (!comesAgain) Guard("notification", [&] { Show(*next); });
+    if (next->Repeats == RepeatType::None) continue;
+    // At the same time of the player's day, also when the clocks have changed meanwhile.
+    Notification again = *next;
+    again.When = again.When.ToLocal();
+    while (again.When.ToUtc() <= Clock::Get().UtcNow())
+      again.When = NextTime(again.When, again.Repeats);
+    Schedule(std::move(again));
   }
 }
 

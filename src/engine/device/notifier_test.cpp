@@ -70,10 +70,52 @@ TEST_F(NotifierTest, AfterDaysOfSleepAMessageComesOnce) {
   EXPECT_EQ(shown, std::vector<int>{3});
 }
 
+TEST_F(NotifierTest, AMessageMayComeAgain) {
+  Notifier notifier;
+  int shown = 0;
+  notifier.Show = [&](const Notification&) { ++shown; };
+  const std::pair<engine::RepeatType, int> cases[] = {{engine::RepeatType::Daily, 2},
+                                                      {engine::RepeatType::Monthly, 31},
+                                                      {engine::RepeatType::Yearly, 365}};
+  for (const auto& [repeats, days] : cases) {
+    Notification message = After(10, 1);
+    message.Repeats = repeats;
+    notifier.Schedule(message);
+    Clock::Get().Hold(_start.AddDays(2));  // a day later it was missed
+    notifier.Update();
+    ASSERT_EQ(notifier.Scheduled().size(), 1u);
+    EXPECT_EQ(notifier.Scheduled()[0].When, message.When.AddDays(days)) << days;
+  }
+  EXPECT_EQ(shown, 3);
+}
+
 TEST_F(NotifierTest, NoTextBecomesAnOption) {
   const engine::StandInProgram program("notify-send");
-  engine::ShowOnDesktop({.Id = 1, .Title = "-5 days", .Text = "--help", .Payload = "", .When = {}});
-  EXPECT_EQ(program.Arguments(), "[--app-name=Cage Grid][--][-5 days][--help]");
+  engine::ShowOnDesktop({.Id = 1,
+                         .Title = "-5 days",
+                         .Text = "--help",
+                         .Payload = "",
+                         .When = {},
+                         .Icon = "/icon.svg"});
+  EXPECT_EQ(program.Arguments(),
+            "[--action=default=Cage Grid][--app-name=Cage Grid][--icon=/icon.svg][--][-5 days]"
+            "[--help]");
+}
+
+TEST_F(NotifierTest, AClickOnAMessageIsTold) {
+  const engine::StandInProgram program("notify-send", "default");
+  Notifier notifier;
+  struct Listener : engine::Trackable {
+    int Heard = 0;
+    void OnClicked(int id) { Heard = id; }
+  } listener;
+  notifier.Clicked.Add<&Listener::OnClicked>(&listener);
+  engine::ShowOnDesktop(After(0, 7));
+  for (int wait = 0; wait < 5000 && listener.Heard == 0; ++wait) {
+    notifier.Update();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_EQ(listener.Heard, 7);
 }
 
 }  // namespace

@@ -61,6 +61,38 @@ std::optional<pid_t> Spawn(const std::string& name, const std::vector<std::strin
   return process;
 }
 
+// A program that runs, and where it can be heard.
+struct Talk {
+  pid_t Process;
+  int Output;
+};
+
+std::optional<Talk> SpawnTalking(const std::string& name,
+                                 const std::vector<std::string>& arguments) {
+  int ends[2];
+  if (pipe2(ends, O_CLOEXEC) != 0) return std::nullopt;
+  const auto process = Spawn(name, arguments, Beginning(ends[1]));
+  close(ends[1]);
+  if (process) return Talk{*process, ends[0]};
+  close(ends[0]);
+  return std::nullopt;
+}
+
+std::optional<std::string> HearToTheEnd(const Talk& program) {
+  std::string output;
+  char part[256];
+  for (ssize_t length = 1; length != 0;) {
+    length = read(program.Output, part, sizeof part);
+    if (length > 0)
+      output.append(part, static_cast<std::size_t>(length));
+    else if (length < 0 && errno != EINTR)
+      break;
+  }
+  close(program.Output);
+  if (!Reap(program.Process)) return std::nullopt;
+  return output;
+}
+
 }  // namespace
 
 bool StartProgram(const std::string& name, const std::vector<std::string>& arguments) {
@@ -69,24 +101,18 @@ bool StartProgram(const std::string& name, const std::vector<std::string>& argum
   return process.has_value();
 }
 
+bool StartProgram(const std::string& name, const std::vector<std::string>& arguments,
+                  std::function<void(std::optional<std::string>)> onEnd) {
+  const auto program = SpawnTalking(name, arguments);
+  if (program)
+    std::thread([program, onEnd = std::move(onEnd)] { onEnd(HearToTheEnd(*program)); }).detach();
+  return program.has_value();
+}
+
 std::optional<std::string> OutputOf(const std::string& name,
                                     const std::vector<std::string>& arguments) {
-  int ends[2];
-  if (pipe2(ends, O_CLOEXEC) != 0) return std::nullopt;
-  const auto process = Spawn(name, arguments, Beginning(ends[1]));
-  close(ends[1]);
-  std::string output;
-  char part[256];
-  for (ssize_t length = 1; process && length != 0;) {
-    length = read(ends[0], part, sizeof part);
-    if (length > 0)
-      output.append(part, static_cast<std::size_t>(length));
-    else if (length < 0 && errno != EINTR)
-      break;
-  }
-  close(ends[0]);
-  if (!process || !Reap(*process)) return std::nullopt;
-  return output;
+  const auto program = SpawnTalking(name, arguments);
+  return program ? HearToTheEnd(*program) : std::nullopt;
 }
 
 }  // namespace engine

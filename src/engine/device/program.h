@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -8,6 +9,11 @@ namespace engine {
 // Starts another program and goes on at once. It is looked up on PATH and gets its arguments
 // exactly as they stand here: no shell reads them. False when there is no such program.
 bool StartProgram(const std::string& name, const std::vector<std::string>& arguments);
+
+// The same; at its end a thread of its own is told what the program has written, or nothing when it
+// failed.
+bool StartProgram(const std::string& name, const std::vector<std::string>& arguments,
+                  std::function<void(std::optional<std::string>)> onEnd);
 
 // The same, but waits for its end and answers what it has written. Nothing when there is no such
 // program, or it failed.

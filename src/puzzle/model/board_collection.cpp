@@ -9,6 +9,7 @@
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/device/folders.h"
+#include "puzzle/model/board_enumerable.h"
 
 namespace puzzle {
 namespace {
@@ -20,13 +21,6 @@ std::mt19937& Random() {
 
 int RandomBetween(int from, int toExclusive) {
   return std::uniform_int_distribution(from, toExclusive - 1)(Random());
-}
-
-template <class T>
-T ReadJson(const std::string& text, const std::string& file) {
-  std::string error;
-  if (auto value = engine::FromJson<T>(text, &error)) return std::move(*value);
-  throw std::runtime_error(file + ": " + error);
 }
 
 }  // namespace
@@ -113,6 +107,15 @@ void BoardCollectionBase<Board>::LoadLevelPack(int packNumber) {
 }
 
 template <class Board>
+std::vector<Board> BoardCollectionBase<Board>::DeserializeDataJson(std::string json) {
+  const BoardEnumerable<Board> levels(std::move(json));
+  auto next = levels.GetEnumerator();
+  std::vector<Board> boards;
+  while (auto board = next()) boards.push_back(std::move(*board));
+  return boards;
+}
+
+template <class Board>
 template <class Config>
 std::unique_ptr<Config> BoardCollectionBase<Board>::MakeConfig(const Board& board,
                                                                GameMode mode) const {
@@ -174,16 +177,30 @@ std::unique_ptr<LevelConfig> BoardCollectionEvenOdd::GetLevelConfig(
 
 // Kakuro ----------------------------------------------------------------------------------------
 
+void BoardCollectionKakuro::DebugOutputGrid(const Grid& grid) {
+  const int lastColumn = grid.empty() ? -1 : static_cast<int>(grid.front().size()) - 1;
+  std::string text = "[" + std::to_string(static_cast<int>(grid.size()) - 1) + "," +
+                     std::to_string(lastColumn) + "]\n";
+  for (const auto& row : grid)
+    for (const std::string& element : row) text += element + "|";
+  engine::LogError(text);
+}
+
 std::unique_ptr<LevelConfig> BoardCollectionKakuro::GetLevelConfig(const KakuroBoard& board) const {
   auto config = MakeConfig<KakuroLevelConfig>(board, GameMode::Kakuro);
   const int count = config->CellCount();
+  if (std::ssize(board.CellsData) != (Width - 1) * (Height - 1) ||
+      std::ssize(board.VisibilityData) != count) {
+    DebugOutputGrid({{board.CellsData}, {board.VisibilityData}});
+    throw std::runtime_error("Level " + std::to_string(board.Id) + " is of another size");
+  }
   const auto isDigit = [](char letter) { return letter >= '1' && letter <= '9'; };
 
   // Step 1: the digits; the first row and column are border.
   config->CellsData.assign(count, 0);
   for (int y = 1; y < Height; ++y)
     for (int x = 1; x < Width; ++x) {
-      const char letter = board.CellsData.at((y - 1) * (Width - 1) + x - 1);
+      const char letter = board.CellsData[(y - 1) * (Width - 1) + x - 1];
       if (isDigit(letter)) config->CellsData[x + y * Width] = letter - '0';
     }
   for (int x = 0; x < Width; ++x) config->DeadPoints.push_back(x);
@@ -212,7 +229,7 @@ std::unique_ptr<LevelConfig> BoardCollectionKakuro::GetLevelConfig(const KakuroB
   // Step 3: the givens.
   config->CellsVisibilityData.assign(count, 0);
   for (int i = 0; i < count; ++i) {
-    const char letter = board.VisibilityData.at(i);
+    const char letter = board.VisibilityData[i];
     if (letter != '/') config->CellsVisibilityData[i] = letter - '0';
   }
   return config;
@@ -232,13 +249,14 @@ std::unique_ptr<LevelConfig> BoardCollectionJigsaw::TryGetLevel(const LevelPrope
 void BoardCollectionJigsaw::LoadLevelPack(int packNumber) {
   if (_patterns.empty()) {
     const auto text = engine::ReadText(engine::Folders::Get().Content / _patternsJson);
-    _patterns = ParsePatterns(
-        ReadJson<std::map<int, std::vector<std::string>>>(text.value_or(""), _patternsJson));
+    std::string error;
+    const auto rows =
+        engine::FromJson<std::map<int, std::vector<std::string>>>(text.value_or(""), &error);
+    if (!rows) throw std::runtime_error(_patternsJson + ": " + error);
+    _patterns = ParsePatterns(*rows);
   }
   const engine::Bytes content = PackContent(packNumber);
-  const auto boards = ReadJson<std::vector<JigsawBoard>>({content.begin(), content.end()},
-                                                         _boardDataFiles[packNumber]);
-  for (const JigsawBoard& board : boards)
+  for (const JigsawBoard& board : DeserializeDataJson({content.begin(), content.end()}))
     if (HoldsFactor(board.Difficulty)) Data.push_back(board);
 }
 

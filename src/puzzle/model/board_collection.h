@@ -52,6 +52,8 @@ class BoardCollectionBase : public IBoardCollection {
   int PackOf(int levelId) const;
   const Board* FindLoaded(int levelId) const;
   engine::Bytes PackContent(int packNumber) const;
+  // A JSON list of levels.
+  static std::vector<Board> DeserializeDataJson(std::string json);
   // What every kind of level gets.
   template <class Config>
   std::unique_ptr<Config> MakeConfig(const Board& board, GameMode mode) const;
@@ -119,6 +121,11 @@ class BoardCollectionEvenOdd : public BoxedBoardCollection<EvenOddBoard> {
 };
 
 class BoardCollectionKakuro : public BoardCollectionBase<KakuroBoard> {
+ public:
+  using Grid = std::vector<std::vector<std::string>>;
+  // Writes a grid to the log, for whoever looks for the fault in a level.
+  static void DebugOutputGrid(const Grid& grid);
+
  protected:
   std::unique_ptr<LevelConfig> GetLevelConfig(const KakuroBoard& board) const override;
 

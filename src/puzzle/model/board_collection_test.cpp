@@ -7,6 +7,7 @@
 #include "engine/base/json.h"
 #include "engine/device/folders.h"
 #include "engine/device/test_folder.h"
+#include "puzzle/model/board_enumerable.h"
 
 namespace puzzle {
 namespace {
@@ -70,6 +71,35 @@ TEST_F(BoardCollectionTest, KakuroSumsStandBeforeTheirRuns) {
             (std::vector<int>{0, 0, 0, 0, 3, 0, 0, 0, 20, 0, 0, 0}));
   EXPECT_EQ(kakuro.CellsKeysVerticalData, (std::vector<int>{0, 4, 11, 0, 0, 0, 0, 8, 0, 0, 0, 0}));
   EXPECT_EQ(kakuro.CellsVisibilityData, (std::vector<int>{0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0}));
+}
+
+TEST_F(BoardCollectionTest, AKakuroLevelOfAnotherSizeIsAnError) {
+  std::vector<KakuroBoard> boards(2);
+  boards[0].CellsData = "12.39";
+  boards[0].VisibilityData = "////////////";
+  boards[1].Id = 1;
+  boards[1].CellsData = "12.398";
+  WritePack("boards.qpk", *core::BinarySerializer().Serialize(boards));
+  auto collection = engine::FromJson<BoardCollectionKakuro>(
+      R"({"Width": 4, "Height": 3, "_boardDataFiles": ["boards.qpk"], "StartIndex": 0,
+          "LevelsCount": 2})");
+  ASSERT_TRUE(collection);
+  for (const int id : {0, 1}) EXPECT_THROW(collection->TryGetLevel({.Id = id}), std::runtime_error);
+}
+
+TEST(BoardEnumerable, TakesOneRecordAfterTheOther) {
+  BoardEnumerable<KakuroBoard> boards(
+      R"( [{"Id": 1, "CellsData": "}\"]{\\"}, {"Id": 2, "More": [{}, {}]}] )");
+  EXPECT_EQ(boards.Count(), 2);
+  auto next = boards.GetEnumerator();
+  EXPECT_EQ(next()->CellsData, R"(}"]{\)");
+  EXPECT_EQ(next()->Id, 2);
+  EXPECT_FALSE(next());
+  EXPECT_FALSE(next());
+
+  for (const char* damaged : {"", "[", "{}", "[7]", "[{]", R"([{"Id": "}])", R"([{"Id": [}])"})
+    EXPECT_THROW(BoardEnumerable<KakuroBoard>(damaged).GetEnumerator()(), core::FormatError)
+        << damaged;
 }
 
 TEST_F(BoardCollectionTest, ADamagedPackIsAnErrorEveryTime) {

@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/container/project_context.h"
+#include "core/storage/prefs_data_provider.h"
+#include "puzzle/progress/game_profile_manager.h"
 
 namespace puzzle {
 namespace {
@@ -27,7 +29,16 @@ struct Statistics : IStatisticsProvider {
   bool IsDbExists() override { return false; }
 };
 struct Project : core::ProjectContext {
-  void InitContainer() override { Bind<IStatisticsProvider>(std::make_unique<Statistics>()); }
+  void InitContainer() override {
+    Bind<IStatisticsProvider>(std::make_unique<Statistics>());
+    auto& data =
+        Bind<core::IDataProvider>(std::make_unique<core::PrefsDataProvider>(&_json, _preferences));
+    Bind<GameProfileManager>(std::make_unique<GameProfileManager>(data));
+  }
+
+ private:
+  core::JsonProvider _json;
+  engine::Preferences _preferences;
 };
 
 class DifficultyResolverTest : public testing::Test {
@@ -79,6 +90,17 @@ TEST_F(DifficultyResolverTest, TheNextLevelLiesNearIt) {
   for (int i = 0; i < 2000; ++i) ++drawn[resolver.GetNextDifficulty()];
   EXPECT_EQ(drawn.size(), 2u);
   EXPECT_NEAR(drawn[Easy], 1300, 150);
+}
+
+TEST_F(DifficultyResolverTest, ThePlayerIsAsGoodAsBeforeADayOff) {
+  struct Remembering : StandardLevelDifficultyResolver {
+    LevelDifficulty Of(const Games& games) const { return CalculateUserLevel(games, "skill"); }
+  } resolver;
+  EXPECT_EQ(resolver.Of({{Expert, 9}}), Medium) << "still new";
+  core::Service<GameProfileManager>().SetData({.TotalFinishedMainLevels = 3});
+  EXPECT_EQ(resolver.Of({}), Medium);
+  EXPECT_EQ(resolver.Of({{Expert, 1}}), Expert);
+  EXPECT_EQ(Remembering().Of({}), Expert);
 }
 
 TEST_F(DifficultyResolverTest, TooFewGamesGiveTheBasicDifficulty) {

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "core/container/project_context.h"
+#include "puzzle/progress/game_profile_manager.h"
 
 namespace puzzle {
 namespace {
@@ -30,6 +31,13 @@ LevelDifficulty GetMostDifficultDifficulty(const IStatisticsProvider::CompletedG
   throw std::logic_error("This exception cannot be thrown :-)");
 }
 
+LevelDifficulty CalculateUserLevelBase(const IStatisticsProvider::CompletedGames& data) {
+  const LevelDifficulty mostWon = GetMostWonDifficulty(data);
+  const LevelDifficulty hardest = GetMostDifficultDifficulty(data);
+  const float ratio = static_cast<float>(data.at(hardest)) / static_cast<float>(data.at(mostWon));
+  return ratio >= NearlyAsOften ? hardest : mostWon;
+}
+
 }  // namespace
 
 UserLevelResolverBase::UserLevelResolverBase()
@@ -49,10 +57,18 @@ int UserLevelResolverBase::GetTotalCompletedGames(const CompletedGames& data) {
 
 LevelDifficulty UserLevelResolverBase::CalculateUserLevel(const CompletedGames& data) {
   if (GetTotalCompletedGames(data) < MinWins) return LevelDifficulty::Medium;
-  const LevelDifficulty mostWon = GetMostWonDifficulty(data);
-  const LevelDifficulty hardest = GetMostDifficultDifficulty(data);
-  const float ratio = static_cast<float>(data.at(hardest)) / static_cast<float>(data.at(mostWon));
-  return ratio >= NearlyAsOften ? hardest : mostWon;
+  return CalculateUserLevelBase(data);
+}
+
+LevelDifficulty UserLevelResolverBase::CalculateUserLevel(const CompletedGames& data,
+                                                          std::string_view previousKey) const {
+  if (core::Service<GameProfileManager>().Data().TotalFinishedMainLevels < MinWins)
+    return DefaultValue();
+  auto& stored = core::Service<core::IDataProvider>();
+  if (GetTotalCompletedGames(data) == 0) return stored.GetValue(previousKey, DefaultValue());
+  const LevelDifficulty level = CalculateUserLevelBase(data);
+  stored.SetValue(previousKey, level);
+  return level;
 }
 
 }  // namespace puzzle

@@ -1,4 +1,6 @@
 #pragma once
+#include <string_view>
+
 #include "puzzle/save/i_statistics_provider.h"
 
 namespace puzzle {
@@ -15,6 +17,11 @@ class UserLevelResolverBase {
   // The difficulty that was won most; or the hardest one, when that was won nearly as often. Below
   // three wins Medium.
   static LevelDifficulty CalculateUserLevel(const CompletedGames& data);
+  // The same from the first win on, remembered under a key: after days without a game the player is
+  // as good as before. New players have the default.
+  LevelDifficulty CalculateUserLevel(const CompletedGames& data,
+                                     std::string_view previousKey) const;
+  virtual LevelDifficulty DefaultValue() const { return LevelDifficulty::Medium; }
   static int GetTotalCompletedGames(const CompletedGames& data);
 
  private:

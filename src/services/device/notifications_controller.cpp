@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/device/notifier.h"
+#include "engine/device/folders.h"
+#include "services/device/notification_icon_provider.h"
 
 namespace services {
 namespace {
@@ -15,6 +16,11 @@ int NumberOf(const std::string& id) {
   return static_cast<int>(hash & 0x7FFFFFFF);
 }
 
+std::string IconFile() {
+  return engine::Folders::Get().Assets / "services" /
+         (NotificationIconProvider::GetNotificationIconName() + ".svg");
+}
+
 }  // namespace
 
 void NotificationsController::SetEnabled(bool isEnabled) {
@@ -23,17 +29,20 @@ void NotificationsController::SetEnabled(bool isEnabled) {
   Clear();
   _appController.SessionStateChanged.Add<&NotificationsController::OnSessionStateChanged>(this);
   _appController.EngineFocusChanged.Add<&NotificationsController::OnFocusChanged>(this);
+  engine::Notifier::Get().Clicked.Add<&NotificationsController::UpdateLaunchNotification>(this);
 }
 
 void NotificationsController::OnSessionStateChanged(LumoSessionState state) {
   if (!_isEnabled) return;
   if (state == LumoSessionState::started || state == LumoSessionState::merged) return Clear();
+  if (state == LumoSessionState::may_stop) _launchNotificationId.clear();
   if (std::exchange(_isNotificationsScheduled, true)) return;
   ScheduleNotifications.Raise();
 }
 
 // Some add reminders as soon as the player looks elsewhere; none may come while he looks.
 void NotificationsController::OnFocusChanged(bool hasFocus) {
+  if (!hasFocus) _launchNotificationId.clear();
   if (hasFocus && _isEnabled) Clear();
 }
 
@@ -43,7 +52,8 @@ void NotificationsController::Clear() {
   _scheduledNotifications.clear();
 }
 
-void NotificationsController::AddNotification(PriorityNotificationData data) {
+void NotificationsController::AddNotification(PriorityNotificationData data,
+                                              engine::RepeatType repeatType) {
   if (!_isEnabled) return;
   const auto rival = std::ranges::find_if(_scheduledNotifications, [&](const auto& other) {
     return std::abs(other.TargetTime.ToUtc().SecondsSince(data.TargetTime.ToUtc())) <
@@ -58,7 +68,9 @@ void NotificationsController::AddNotification(PriorityNotificationData data) {
                                     .Title = data.Title,
                                     .Text = data.Message,
                                     .Payload = data.Id,
-                                    .When = data.TargetTime});
+                                    .When = data.TargetTime,
+                                    .Repeats = repeatType,
+                                    .Icon = IconFile()});
   _scheduledNotifications.push_back(std::move(data));
 }
 

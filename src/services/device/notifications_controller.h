@@ -5,6 +5,7 @@
 
 #include "engine/base/date_time.h"
 #include "engine/base/event.h"
+#include "engine/device/notifier.h"
 #include "services/session/lumo_app_controller.h"
 
 namespace services {
@@ -33,17 +34,23 @@ class NotificationsController : public engine::Trackable {
   void SetEnabled(bool isEnabled);
   bool IsEnabled() const { return _isEnabled; }
 
-  void AddNotification(PriorityNotificationData data);
+  void AddNotification(PriorityNotificationData data,
+                       engine::RepeatType repeatType = engine::RepeatType::None);
   void CancelNotification(const std::string& notificationId);
+  // The number of the reminder by which the player has come back, until he leaves again; else
+  // empty.
+  const std::string& GetLaunchNotificationId() const { return _launchNotificationId; }
 
  private:
   void OnSessionStateChanged(LumoSessionState state);
   void OnFocusChanged(bool hasFocus);
+  void UpdateLaunchNotification(int id) { _launchNotificationId = std::to_string(id); }
   void Clear();
 
   ILumoAppController& _appController;
   int _minSecondsBetween;
   std::vector<PriorityNotificationData> _scheduledNotifications;
+  std::string _launchNotificationId;
   bool _isNotificationsScheduled = false;
   bool _isInited = false;
   bool _isEnabled = false;

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/device/notifier.h"
 
 namespace services {
@@ -59,6 +61,23 @@ TEST_F(NotificationsTest, NoneComesWhileThePlayerLooks) {
   EXPECT_EQ(Scheduled(), "a");
   app.EngineFocusChanged.Raise(true);
   EXPECT_EQ(Scheduled(), "");
+}
+
+TEST_F(NotificationsTest, AReminderKnowsItsPictureAndWhoCameByIt) {
+  controller.SetEnabled(true);
+  controller.AddNotification({"a", "a", "", engine::DateTime::FromParts(2026, 1, 1)},
+                             engine::RepeatType::Daily);
+  const engine::Notification reminder = engine::Notifier::Get().Scheduled().at(0);
+  EXPECT_EQ(reminder.Repeats, engine::RepeatType::Daily);
+  EXPECT_TRUE(std::filesystem::exists(reminder.Icon)) << reminder.Icon;
+
+  EXPECT_EQ(controller.GetLaunchNotificationId(), "");
+  engine::Notifier::Get().Clicked.Raise(reminder.Id);
+  app.SessionStateChanged.Raise(LumoSessionState::merged);
+  app.EngineFocusChanged.Raise(true);
+  EXPECT_EQ(controller.GetLaunchNotificationId(), std::to_string(reminder.Id));
+  app.SessionStateChanged.Raise(LumoSessionState::may_stop);
+  EXPECT_EQ(controller.GetLaunchNotificationId(), "");
 }
 
 TEST_F(NotificationsTest, WithoutPermissionNothingIsScheduled) {

@@ -57,6 +57,36 @@ TEST_F(StatsAnswersTest, OnlyTheGamesThatAreMeantCount) {
   EXPECT_FALSE(Period(7, {StatsGameType::Events}).WinStreak) << "nothing was played";
 }
 
+TEST_F(StatsAnswersTest, ARecordIsFoundByItsGamesAndItsDay) {
+  Begin().GStatsGameFinish(Win(2, 300));
+  const DateTime day = engine::Clock::Get().Now();
+  NextDay();
+  manager->GStatsGameFinish(Win(2, 400));
+  const StatsQueries queries(*manager);
+  using enum StatsGameType;
+  EXPECT_EQ(queries.GetStatsDayItemByFilters(Classic, 2, day).BestScore, 300u);
+  EXPECT_EQ(queries.GetStatsMemoryOverallByFilters(Classic, 2).BestScore, 400u);
+  EXPECT_EQ(queries.GetStatsMemoryOverallSharedMode(Classic).GamesWon, 2u);
+  for (const StatsMemoryItem& none : {queries.GetStatsDayItemByFilters(Classic, 2, day.AddDays(2)),
+                                      queries.GetStatsDayItemByFilters(DC, 2, day),
+                                      queries.GetStatsMemoryOverallByFilters(Classic, 1)})
+    EXPECT_EQ(none.GamesFinished, 0u);
+}
+
+TEST_F(StatsAnswersTest, WhatIsOfferedIsRemembered) {
+  settings.IsLiveOpsAvailable = false;
+  Begin();
+  EXPECT_EQ(StatsQueries(*manager).GetGameTypes().size(), 3u);
+  EXPECT_EQ(StatsQueries(*manager).GetGameTypes(true).size(), 4u);
+  manager->SetModeLiveOps(true);
+  manager->SetModeTournaments(false);
+  manager->SetTournamentsHaveBeenShown();
+  Begin();
+  EXPECT_EQ(StatsQueries(*manager).GetGameTypes().size(), 4u);
+  EXPECT_FALSE(manager->IsModeTournamentsEnabled());
+  EXPECT_TRUE(manager->IsTournamentsHaveBeenShown());
+}
+
 TEST_F(StatsAnswersTest, MeansOfMeansAreCountedAsTheyAlwaysWere) {
   Begin();
   const auto win = [&](std::uint32_t value) { manager->GStatsGameFinish(Win(0, value, value)); };

@@ -116,10 +116,7 @@ void StatsQueries::AddShared(ExportStatsItem& item, StatsGameType gameType) cons
     item.BestWinStreakNoMistake = toInt(totals.BestNoMistakeStreak);
     item.WinStreak = toInt(totals.CurrentWinStreak);
   } else {
-    const auto found = std::ranges::find(_data.DataOverallSharedMode, static_cast<int>(gameType),
-                                         &StatsMemoryItem::GameType);
-    const bool isFound = found != _data.DataOverallSharedMode.end();
-    const StatsMemoryItem games = isFound ? *found : StatsMemoryItem();
+    const StatsMemoryItem games = GetStatsMemoryOverallSharedMode(gameType);
     item.BestWinStreak = toInt(games.BestWinStreak);
     item.BestWinStreakNoMistake = toInt(games.BestWinStreakNoMistake);
     item.WinStreak = toInt(games.CurrentWinStreak);
@@ -132,10 +129,33 @@ void StatsQueries::AddShared(ExportStatsItem& item, StatsGameType gameType) cons
     item.TournamentsPositions.push_back(result.Position);
 }
 
+// Single records ---------------------------------------------------------------------------------
+
+static StatsMemoryItem FindRecord(const std::vector<StatsMemoryItem>& records,
+                                  const StatsGames& games, std::optional<DateTime> day = {}) {
+  const auto found = std::ranges::find_if(records, [&](const StatsMemoryItem& record) {
+    return games.Include(record) &&
+           (!day || record.StartSummaryDate == StatsTime::ToUnixTimestampDate(*day));
+  });
+  return found == records.end() ? StatsMemoryItem() : *found;
+}
+
+StatsMemoryItem StatsQueries::GetStatsDayItemByFilters(StatsGameType gameType, int difficulty,
+                                                       const DateTime& date) const {
+  return FindRecord(_data.Data, {gameType, {difficulty}}, date);
+}
+
+StatsMemoryItem StatsQueries::GetStatsMemoryOverallByFilters(StatsGameType gameType,
+                                                             int difficulty) const {
+  return FindRecord(_data.DataOverall, {gameType, {difficulty}});
+}
+
 StatsMemoryItem StatsQueries::GetStatsMemoryOverallSharedDifficulty(int difficulty) const {
-  const auto found =
-      std::ranges::find(_data.DataOverallSharedDifficult, difficulty, &StatsMemoryItem::Difficulty);
-  return found == _data.DataOverallSharedDifficult.end() ? StatsMemoryItem() : *found;
+  return FindRecord(_data.DataOverallSharedDifficult, {StatsGameType::All, {difficulty}});
+}
+
+StatsMemoryItem StatsQueries::GetStatsMemoryOverallSharedMode(StatsGameType mode) const {
+  return FindRecord(_data.DataOverallSharedMode, {mode});
 }
 
 // Times ------------------------------------------------------------------------------------------
@@ -191,14 +211,12 @@ std::optional<std::pair<int, int>> StatsQueries::GetBestRating(int days,
 
 bool StatsQueries::HasAnyFinishedLevel(StatsGameType gameType) const {
   if (gameType == StatsGameType::All) return _data.DataCollapsed.GamesFinished != 0;
-  return std::ranges::any_of(_data.DataOverallSharedMode, [&](const StatsMemoryItem& games) {
-    return games.GameType == static_cast<int>(gameType) && games.GamesFinished != 0;
-  });
+  return GetStatsMemoryOverallSharedMode(gameType).GamesFinished != 0;
 }
 
-std::vector<StatsGameType> StatsQueries::GetGameTypes() const {
+std::vector<StatsGameType> StatsQueries::GetGameTypes(bool all) const {
   std::vector types{StatsGameType::All, StatsGameType::Classic, StatsGameType::DC};
-  if (_manager.IsModeLiveOpsEnabled()) types.push_back(StatsGameType::Events);
+  if (all || _manager.IsModeLiveOpsEnabled()) types.push_back(StatsGameType::Events);
   return types;
 }
 

@@ -30,12 +30,17 @@ class StatsQueries {
     return GetStatsForPeriod(day, day, games);
   }
 
-  // The records of all time; an empty one where nothing was played.
+  // The record of a day, and those of all time; an empty one where nothing was played.
+  StatsMemoryItem GetStatsDayItemByFilters(StatsGameType gameType, int difficulty,
+                                           const engine::DateTime& date) const;
+  StatsMemoryItem GetStatsMemoryOverallByFilters(StatsGameType gameType, int difficulty) const;
   StatsMemoryItem GetStatsMemoryOverallSharedDifficulty(int difficulty) const;
+  StatsMemoryItem GetStatsMemoryOverallSharedMode(StatsGameType mode) const;
   const StatsMemoryCollapsed& GetStatsMemoryOverallCollapsed() const { return _data.DataCollapsed; }
 
   bool HasAnyFinishedLevel(StatsGameType gameType) const;
-  std::vector<StatsGameType> GetGameTypes() const;
+  // Those that are offered, or all.
+  std::vector<StatsGameType> GetGameTypes(bool all = false) const;
   std::vector<StatsOverallTabConfiguration> GetConfigurations() const;
   bool IsSectionAvailable(StatsSection section, const ExportStatsItem& item) const;
 

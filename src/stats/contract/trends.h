@@ -39,7 +39,9 @@ enum class TrendType {
   WinStreakWithoutMistakes = 50,
   MistakelessGames,
   DaysStreak = 60,
-  UsersBeaten = 70
+  UsersBeaten = 70,
+  Mock1 = 9990,  // for trying out what shows a trend
+  Mock2
 };
 
 // What there is to say of a win.

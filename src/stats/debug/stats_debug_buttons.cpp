@@ -47,14 +47,12 @@ void StatsDebugButtons::OnCreate() {
 
 void StatsDebugButtons::TakePictures() {
   auto& localization = Service<ui::LocalizationController>();
-  std::vector<std::string> codes;
-  for (const auto& file : localization.Provider.Files().FilesList) codes.push_back(file.Code());
   const auto setLanguage = [&localization](const std::string& code) {
     localization.SetLanguage(code);
   };
   _caster = std::make_unique<ScreenCaster>(
       std::make_shared<EngineScreenshotMaker>(),
-      std::make_shared<LocalizationConditions>(std::move(codes), setLanguage),
+      std::make_shared<LocalizationConditions>(localization.GetLanguagesListUnique(), setLanguage),
       std::make_shared<CommonScreenPathProvider>(true));
   _caster->Finished = [setLanguage, before = localization.GetActual()] { setLanguage(before); };
   _caster->StartMenuIteration(std::make_shared<StatsInstructionProvider>(

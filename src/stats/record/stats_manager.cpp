@@ -89,8 +89,7 @@ void StatsManager::LoadCache() {
     stored.SetValue(StatsCache::Key + std::string(".damaged"),
                     stored.GetValue<std::string>(StatsCache::Key));
   const auto decide = [](StatsOptionState& state, bool isAvailable) {
-    if (state == StatsOptionState::None)
-      state = isAvailable ? StatsOptionState::On : StatsOptionState::Checked;
+    if (state == StatsOptionState::None) state = StateOf(isAvailable);
   };
   decide(_cache.ModeLiveOpsState, _settings.IsLiveOpsAvailable);
   decide(_cache.ModeTournamentsState, _settings.IsTournamentsAvailable);

@@ -59,8 +59,11 @@ class StatsManager : public engine::Trackable {
   // Whether these kinds of games are offered.
   bool IsModeLiveOpsEnabled() const { return IsOn(_cache.ModeLiveOpsState); }
   bool IsModeTournamentsEnabled() const { return IsOn(_cache.ModeTournamentsState); }
+  void SetModeLiveOps(bool isOn) { Set(_cache.ModeLiveOpsState, StateOf(isOn)); }
+  void SetModeTournaments(bool isOn) { Set(_cache.ModeTournamentsState, StateOf(isOn)); }
   // Before that there is nothing to say of them.
   bool IsTournamentsHaveBeenShown() const { return _cache.TournamentsHaveBeenShown; }
+  void SetTournamentsHaveBeenShown() { Set(_cache.TournamentsHaveBeenShown, true); }
 
   StatsTrend LastTrend() const { return _cache.LastTrend; }
   void SetLastTrend(StatsTrend trend) { _cache.LastTrend = trend; }  // stored with the game
@@ -77,6 +80,13 @@ class StatsManager : public engine::Trackable {
  private:
   static bool IsOn(StatsOptionState state) {
     return static_cast<int>(state) & static_cast<int>(StatsOptionState::Enabled);
+  }
+  static StatsOptionState StateOf(bool isOn) {
+    return isOn ? StatsOptionState::On : StatsOptionState::Checked;
+  }
+  template <class T>
+  void Set(T& cached, T value) {
+    if (std::exchange(cached, value) != value) SaveCache();
   }
   void LoadCache();
   void SaveCache();

@@ -1,5 +1,7 @@
 #include "stats/record/stats_settings.h"
 
+#include <algorithm>
+
 #include "engine/scene/settings.h"
 
 namespace stats {
@@ -15,6 +17,13 @@ StatsSettings StatsSettings::Load() {
   for (auto& [percent, seconds] : all) seconds /= static_cast<int>(settings.UsersBeat.size());
   settings.UsersBeat[AllDifficulties] = std::move(all);
   return settings;
+}
+
+const StatsParameterDifficultFilter* StatsSettings::GetDefaultDifficulty() const {
+  if (AvailableDifficulties.empty()) return nullptr;
+  const auto found = std::ranges::find(AvailableDifficulties, DefaultDifficulty,
+                                       &StatsParameterDifficultFilter::Key);
+  return found == AvailableDifficulties.end() ? &AvailableDifficulties.front() : &*found;
 }
 
 }  // namespace stats

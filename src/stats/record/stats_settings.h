@@ -48,6 +48,9 @@ struct RatingMistakes {
 // "settings/stats.json"
 struct StatsSettings {
   std::vector<StatsParameterDifficultFilter> AvailableDifficulties;
+  // Whether the player chooses among them. Otherwise all is told of the default one.
+  bool IsDifficultiesAvailable = true;
+  int DefaultDifficulty = -1;
   std::vector<StatsGameType> StreakSources;  // kinds of games that count for streaks of all games
   bool IsLiveOpsAvailable = true, IsTournamentsAvailable = true;
   std::vector<StatsOverallTabConfiguration> Tabs;
@@ -60,8 +63,12 @@ struct StatsSettings {
 
   static StatsSettings Load();
 
+  // The first where the default is not among them; null where there are none.
+  const StatsParameterDifficultFilter* GetDefaultDifficulty() const;
+
   using Described =
-      engine::Fields<&StatsSettings::AvailableDifficulties, &StatsSettings::StreakSources,
+      engine::Fields<&StatsSettings::AvailableDifficulties, &StatsSettings::IsDifficultiesAvailable,
+                     &StatsSettings::DefaultDifficulty, &StatsSettings::StreakSources,
                      &StatsSettings::IsLiveOpsAvailable, &StatsSettings::IsTournamentsAvailable,
                      &StatsSettings::Tabs, &StatsSettings::ClassicTrends,
                      &StatsSettings::EventsTrends, &StatsSettings::DcTrends,

@@ -51,6 +51,17 @@ std::optional<TrendDataModel> TrendProvider::TryGetCurrentTrend(const TrendRawDa
   return _trend;
 }
 
+void TrendProvider::ClearData() {
+  _services.Data.Delete(Key());
+  for (const GameTypeConfig& config : *_configs)
+    for (const auto mode : engine::EnumValues<puzzle::GameMode>())
+      for (const auto difficulty : engine::EnumValues<puzzle::LevelDifficulty>()) {
+        const TrendRawData level{TrendDataType::None, config.GameType, mode, difficulty, false};
+        _services.Data.Delete(GetDataKey(level));
+        for (const std::string& key : OtherKeys(level)) _services.Data.Delete(key);
+      }
+}
+
 void TrendProvider::Say(const TrendRawData& level, TrendParameter parameter,
                         std::vector<engine::TextValue> values) {
   if (level.Past) return;
@@ -68,8 +79,7 @@ void TrendProvider::Say(const TrendRawData& level, TrendParameter parameter,
   if (parameter == TrendParameter(1)) prefer("_1");
 
   const std::string text = ui::LocalizationExtension::GetLocalization(texts, key);
-  _trend = {_names.Type, _names.AnalyticsId, texts.NumberFormatter.Fill(text, values),
-            std::move(parameter)};
+  Say(texts.NumberFormatter.Fill(text, values), std::move(parameter));
 }
 
 const GameTypeConfig* TrendProvider::ConfigOf(GameType type) const {

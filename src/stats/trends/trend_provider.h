@@ -54,16 +54,22 @@ class TrendProvider {
   void OnEvent(const TrendRawData& event);
   // The level stands in an event without a type.
   std::optional<TrendDataModel> TryGetCurrentTrend(const TrendRawData& level);
+  void ClearData();
 
  protected:
   virtual void OnGameEvent(const TrendRawData&) {}
   virtual void OnAsked(const TrendRawData&) {}
+  // Where it stores values of such levels, beside Key and GetDataKey.
+  virtual std::vector<std::string> OtherKeys(const TrendRawData&) const { return {}; }
 
   // What there is to say until the next level begins. The values fill the sentence; the name of the
   // difficulty comes after them.
   void Say(const TrendRawData& level, TrendParameter parameter,
            std::vector<engine::TextValue> values);
   void Say(const TrendRawData& level, int count) { Say(level, count, {count}); }
+  void Say(std::string description, TrendParameter parameter) {
+    _trend = {_names.Type, _names.AnalyticsId, std::move(description), std::move(parameter)};
+  }
 
   // What an event of this type tells, else null.
   template <class T>

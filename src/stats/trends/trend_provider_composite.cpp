@@ -85,22 +85,52 @@ void TrendProviderComposite::Take(const std::vector<puzzle::GameRecord>& games, 
   }
 }
 
+TrendType TrendProviderComposite::GetLastTrendType(GameType gameType, GameMode gameMode,
+                                                   LevelDifficulty difficulty) const {
+  const std::string key = GetLastTrendKey(gameType, gameMode, difficulty);
+  TrendType last = TrendType::None;
+  engine::Guard(key, [&] { last = _dataProvider.GetValue(key, last); });
+  return last;
+}
+
+std::optional<TrendDataModel> TrendProviderComposite::Ask(TrendType type,
+                                                          const TrendRawData& level) {
+  std::optional<TrendDataModel> trend;
+  engine::Guard(engine::EnumName(type),
+                [&] { trend = _trendProviders.at(type)->TryGetCurrentTrend(level); });
+  return trend;
+}
+
 std::optional<TrendDataModel> TrendProviderComposite::TryGetCurrentTrend(
     GameType gameType, GameMode gameMode, LevelDifficulty difficulty) {
   if (_trendDataModelCached) return _trendDataModelCached;
-  const std::string lastKey = GetLastTrendKey(gameType, gameMode, difficulty);
-  TrendType last = TrendType::None;
-  engine::Guard(lastKey, [&] { last = _dataProvider.GetValue(lastKey, last); });
+  const TrendType last = GetLastTrendType(gameType, gameMode, difficulty);
   for (const TrendType type : Priorities(gameType)) {
-    TrendProvider& provider = *_trendProviders.at(type);
-    if (type == last && !provider.RepeatableTrend()) continue;
-    engine::Guard(engine::EnumName(type), [&] {
-      _trendDataModelCached =
-          provider.TryGetCurrentTrend({TrendDataType::None, gameType, gameMode, difficulty, false});
-    });
+    if (type == last && !_trendProviders.at(type)->RepeatableTrend()) continue;
+    _trendDataModelCached = Ask(type, {TrendDataType::None, gameType, gameMode, difficulty, false});
     if (_trendDataModelCached) break;
   }
   return _trendDataModelCached;
+}
+
+std::vector<TrendDataModel> TrendProviderComposite::GetAllTrends(GameType gameType,
+                                                                 GameMode gameMode,
+                                                                 LevelDifficulty difficulty) {
+  const TrendType last = GetLastTrendType(gameType, gameMode, difficulty);
+  std::vector<TrendDataModel> trends;
+  for (const TrendType type : Priorities(gameType))
+    if (type != last)
+      if (auto trend = Ask(type, {TrendDataType::None, gameType, gameMode, difficulty, false}))
+        trends.push_back(std::move(*trend));
+  return trends;
+}
+
+void TrendProviderComposite::ClearData() {
+  for (const auto& [type, provider] : _trendProviders) provider->ClearData();
+  for (const auto type : engine::EnumValues<GameType>())
+    for (const auto mode : engine::EnumValues<GameMode>())
+      for (const auto difficulty : engine::EnumValues<LevelDifficulty>())
+        _dataProvider.Delete(GetLastTrendKey(type, mode, difficulty));
 }
 
 void TrendProviderComposite::SetLastSelectedTrend(GameType gameType, GameMode gameMode,

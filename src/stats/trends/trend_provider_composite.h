@@ -26,7 +26,17 @@ class TrendProviderComposite : public ITrendsProviderComposite,
   void SetLastSelectedTrend(puzzle::GameType gameType, puzzle::GameMode gameMode,
                             puzzle::LevelDifficulty difficulty, TrendType trendType) override;
 
+  // All that there is to say, but what was said last time.
+  std::vector<TrendDataModel> GetAllTrends(puzzle::GameType gameType, puzzle::GameMode gameMode,
+                                           puzzle::LevelDifficulty difficulty);
+  // All that was counted begins anew.
+  void ClearData();
+
  private:
+  TrendType GetLastTrendType(puzzle::GameType gameType, puzzle::GameMode gameMode,
+                             puzzle::LevelDifficulty difficulty) const;
+  std::optional<TrendDataModel> Ask(TrendType type, const TrendRawData& level);
+
   core::IDataProvider& _dataProvider;
   TrendStatistics _statistics;
   TrendProviders _trendProviders;

@@ -105,6 +105,9 @@ struct WinStreakRecordTrendProvider : TrendProvider {
     Store(Key(), run);
     Say(event, run);
   }
+  std::vector<std::string> OtherKeys(const TrendRawData&) const override {
+    return {CurrentWinStreakKey};
+  }
 };
 
 struct WinGamesCountTrendProvider : TrendProvider {
@@ -157,6 +160,9 @@ struct WinGamesTodayTrendProvider : TrendProvider {
     Store(YesterdayWinsKey, counted == yesterday ? Stored(TodayWinsKey, 0) : 0);
     Store(TodayWinsKey, 0);
   }
+  std::vector<std::string> OtherKeys(const TrendRawData&) const override {
+    return {TodayDateKey, TodayWinsKey, YesterdayDateKey, YesterdayWinsKey};
+  }
 };
 
 // No mistakes, no day left out -------------------------------------------------------------------
@@ -189,10 +195,11 @@ struct MistakelessGamesTrendProvider : TrendProvider {
 // Days in a row with a daily challenge; the day counts on which it is won, not the one it is for.
 struct DaysStreakTrendProvider : TrendProvider {
   using TrendProvider::TrendProvider;
+  static constexpr const char *LastWinPostfix = "_last_win_date", *DaysStreakPostfix = "_streak";
   void OnGameEvent(const TrendRawData& event) override {
     if (event.DataType != TrendDataType::DcWin) return;
-    const std::string dateKey = GetDataKey(event) + "_last_win_date";
-    const std::string streakKey = GetDataKey(event) + "_streak";
+    const std::string dateKey = GetDataKey(event) + LastWinPostfix;
+    const std::string streakKey = GetDataKey(event) + DaysStreakPostfix;
     const DateTime today = DayOf(event), last = StoredDay(dateKey);
     if (today < last) return;  // the clock was set back
     int days = Stored(streakKey, 0);
@@ -203,6 +210,9 @@ struct DaysStreakTrendProvider : TrendProvider {
     }
     if (Settings().DaysStreak.Contains(days)) Say(event, days);
   }
+  std::vector<std::string> OtherKeys(const TrendRawData& level) const override {
+    return {GetDataKey(level) + LastWinPostfix, GetDataKey(level) + DaysStreakPostfix};
+  }
 };
 
 // The share of levels won ------------------------------------------------------------------------
@@ -212,10 +222,11 @@ struct WinRateImproveTrendProvider : TrendProvider {
   using TrendProvider::TrendProvider;
   static constexpr int MinGamesCount = 50;
   static constexpr float MinWinRateDelta = 0.05f;
+  static constexpr const char* GamesCountPostfix = "_games_count";
   void OnGameEvent(const TrendRawData& event) override {
     const bool* isWon = ValueOf<bool>(event, TrendDataType::Win);
     if (!isWon) return;
-    const std::string baseKey = GetDataKey(event), countKey = baseKey + "_games_count";
+    const std::string baseKey = GetDataKey(event), countKey = baseKey + GamesCountPostfix;
     const int games = Stored(countKey, 0) + 1;
     Store(countKey, games);
     if (games < MinGamesCount) return;
@@ -228,6 +239,9 @@ struct WinRateImproveTrendProvider : TrendProvider {
     const std::string percents =
         LocalizationExtension::GetFloatLocalization(Localization(), puzzle::GetPercents(rate));
     Say(event, percents, {percents});
+  }
+  std::vector<std::string> OtherKeys(const TrendRawData& level) const override {
+    return {GetDataKey(level) + GamesCountPostfix};
   }
 };
 

@@ -24,4 +24,11 @@ int TrendsSettings::GetPercentile(puzzle::LevelDifficulty difficulty, int second
   return 100;
 }
 
+int TrendsSettings::GetValueByPercentile(puzzle::LevelDifficulty difficulty, int percentile) const {
+  const auto table = UsersBeaten.find(difficulty);
+  if (table == UsersBeaten.end()) return -1;
+  const auto found = table->second.find(percentile);
+  return found == table->second.end() ? -1 : found->second;
+}
+
 }  // namespace stats

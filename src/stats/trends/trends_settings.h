@@ -45,6 +45,11 @@ struct TrendsSettings : IUsersBeatenPercentileProvider {
 
   static TrendsSettings Load();
   int GetPercentile(puzzle::LevelDifficulty difficulty, int seconds) const override;
+  // The seconds that so many percent need; -1 where the list does not tell.
+  int GetValueByPercentile(puzzle::LevelDifficulty difficulty, int percentile) const;
+  void AddPercentile(puzzle::LevelDifficulty difficulty, int seconds, int percentile) {
+    UsersBeaten[difficulty][percentile] = seconds;
+  }
 
   using Described = engine::Fields<&TrendsSettings::TrendProviderConfigs, &TrendsSettings::WinGames,
                                    &TrendsSettings::DaysStreak, &TrendsSettings::UsersBeaten>;

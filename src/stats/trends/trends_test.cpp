@@ -8,6 +8,7 @@
 #include "engine/scene/settings.h"
 #include "source_folder.h"
 #include "stats/trends/trend_provider_composite.h"
+#include "stats/trends/trend_provider_mocks.h"
 #include "ui/localization/test_languages.h"
 
 namespace stats {
@@ -151,7 +152,19 @@ class TrendsTest : public testing::Test {
   engine::Folders before = engine::Folders::Get();
   core::JsonProvider json;
   engine::Preferences preferences;
-  core::PrefsDataProvider data{&json, preferences};
+  struct Data : core::PrefsDataProvider {
+    using PrefsDataProvider::PrefsDataProvider;
+    std::set<std::string, std::less<>> Keys;  // under which something is stored
+    void WriteValue(std::string_view key, const void* value,
+                    const engine::TypeInfo& type) override {
+      Keys.emplace(key);
+      PrefsDataProvider::WriteValue(key, value, type);
+    }
+    void Delete(std::string_view key) override {
+      if (const auto found = Keys.find(key); found != Keys.end()) Keys.erase(found);
+      PrefsDataProvider::Delete(key);
+    }
+  } data{&json, preferences};
   PlayedGames games;
   std::unique_ptr<ui::TestLocalization> texts;
   TrendsSettings settings;
@@ -186,6 +199,44 @@ TEST_F(TrendsTest, TheAnswerStaysUntilTheNextLevelBegins) {
   EXPECT_EQ(asked()->TrendParameter, TrendParameter(1200.0f));
   trends->OnEvent({StartGame, GameType::LiveOps, GameMode::Killer, Easy, true});
   EXPECT_FALSE(asked());
+}
+
+TEST_F(TrendsTest, AllThatThereIsToSayLeavesOutWhatWasSaid) {
+  const auto all = [&] {
+    std::vector<TrendType> types;
+    for (const auto& trend : trends->GetAllTrends(GameType::Default, GameMode::Killer, Hard))
+      types.push_back(trend.TrendType);
+    return types;
+  };
+  Play({1200, 900}, true, *trends);
+  using enum TrendType;
+  const std::vector expected{TimeRecord, ScoreRecord, WinStreakRecord, WinGamesCount};
+  EXPECT_EQ(all(), expected);
+  trends->SetLastSelectedTrend(GameType::Default, GameMode::Killer, Hard, WinGamesCount);
+  EXPECT_EQ(all(), std::vector(expected.begin(), expected.end() - 1));
+  EXPECT_TRUE(trends->GetAllTrends(GameType::LiveOps, GameMode::Killer, Hard).empty());
+}
+
+TEST_F(TrendsTest, ClearedTrendsBeginAnew) {
+  const auto levels = {Game{100, 900, 0}, Game{100, 900, 0, Easy}, Game{100, 900, 0, Hard, Daily}};
+  for (int game = 0; game < 60; ++game)
+    for (const Game& level : levels) Won(level);
+  EXPECT_GT(data.Keys.size(), 15u);
+  trends->ClearData();
+  EXPECT_EQ(data.Keys, decltype(data.Keys)());
+  EXPECT_EQ(Won({5000}), "Your best Hard time yet: 83:20");
+}
+
+TEST_F(TrendsTest, AMockAlwaysHasSomethingToSay) {
+  TrendStatistics statistics(games);
+  settings.TrendProviderConfigs[TrendType::Mock1] = {{.GameType = Daily}};
+  const TrendProvider::Services services{data, statistics, texts->Controller, settings};
+  TrendProviderMock1 mock(services);
+  const auto trend = mock.TryGetCurrentTrend({None, Daily, GameMode::Killer, Hard, false});
+  ASSERT_TRUE(trend);
+  EXPECT_EQ(trend->Description, "Mock 1 trend description!");
+  EXPECT_FALSE(mock.TryGetCurrentTrend({None, GameType::Default, GameMode::Killer, Hard, false}));
+  EXPECT_THROW(TrendProviderMock2{services}, std::invalid_argument) << "it has no settings";
 }
 
 TEST_F(TrendsTest, TimesAreComparedInWholeSeconds) {
@@ -316,6 +367,19 @@ TEST_F(TrendsTest, ADamagedValueCostsNoWin) {
                           "last_trend_key_Default_Killer_Hard", "trends_last_today_date_key"})
     preferences.SetText(key, "\"?");
   EXPECT_EQ(Won({1300, 900}), "Your best Hard time yet: 21:40");
+}
+
+TEST(TrendsSettings, ATimeStandsAmongThoseOfOthers) {
+  TrendsSettings settings;
+  for (const auto& [seconds, percentile] : {std::pair{10, 5}, {25, 30}, {40, 90}, {20, 30}})
+    settings.AddPercentile(Hard, seconds, percentile);
+  for (const auto& [seconds, percentile] :
+       {std::pair{8, 5}, {10, 5}, {15, 30}, {21, 90}, {40, 90}, {41, 100}})
+    EXPECT_EQ(settings.GetPercentile(Hard, seconds), percentile) << seconds;
+  EXPECT_EQ(settings.GetPercentile(Easy, 8), 100);
+  EXPECT_EQ(settings.GetValueByPercentile(Hard, 30), 20);
+  EXPECT_EQ(settings.GetValueByPercentile(Hard, 31), -1);
+  EXPECT_EQ(settings.GetValueByPercentile(Easy, 30), -1);
 }
 
 TEST_F(TrendsTest, HarderLevelsMayTakeLonger) {

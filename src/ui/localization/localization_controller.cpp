@@ -1,10 +1,30 @@
 #include "ui/localization/localization_controller.h"
 
+#include <functional>
+
 #include "engine/ui/graphics/text_table.h"
 #include "ui/localization/components.h"
 #include "ui/localization/localization_extension.h"
 
 namespace ui {
+namespace {
+
+// What each language file says of itself.
+auto OfEachFile(const LocalizationTextFiles& files, auto member) {
+  std::vector<std::decay_t<std::invoke_result_t<decltype(member), const LocalizationTextFile&>>>
+      all;
+  for (const LocalizationTextFile& file : files.FilesList) all.push_back(std::invoke(member, file));
+  return all;
+}
+
+template <class T>
+std::vector<T> Joined(const std::vector<std::vector<T>>& lists) {
+  std::vector<T> all;
+  for (const std::vector<T>& list : lists) all.insert(all.end(), list.begin(), list.end());
+  return all;
+}
+
+}  // namespace
 
 LocalizationController::~LocalizationController() {
   if (Instance != this) return;
@@ -32,6 +52,34 @@ void LocalizationController::SetLanguage(std::string_view languageCode) {
   Provider.SetLanguageCode(languageCode);
   _providersManager.SetLanguageCode(languageCode);
   Announce();
+}
+
+std::vector<std::string> LocalizationController::GetLanguagesList() const {
+  return Joined(OfEachFile(Provider.Files(), &LocalizationTextFile::LanguageCodes));
+}
+
+std::vector<std::string> LocalizationController::GetLanguagesListUnique() const {
+  return OfEachFile(Provider.Files(), &LocalizationTextFile::Code);
+}
+
+std::vector<LocalizationLanguage> LocalizationController::GetLanguages() const {
+  return Joined(OfEachFile(Provider.Files(), &LocalizationTextFile::Languages));
+}
+
+std::vector<LocalizationLanguage> LocalizationController::GetLanguagesUnique() const {
+  std::vector<LocalizationLanguage> first;
+  for (const auto& languages : OfEachFile(Provider.Files(), &LocalizationTextFile::Languages))
+    if (!languages.empty()) first.push_back(languages.front());
+  return first;
+}
+
+std::string LocalizationController::GetActualFileCode() const {
+  const LocalizationTextFile* file = Provider.ActualFile();
+  return file ? file->FileCode() : "";
+}
+
+std::vector<std::string> LocalizationController::GetAllFileCodes() const {
+  return OfEachFile(Provider.Files(), &LocalizationTextFile::FileCode);
 }
 
 std::string LocalizationController::Find(std::string_view key, bool useAdditional) const {

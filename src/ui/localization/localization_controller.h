@@ -65,6 +65,15 @@ class LocalizationController : public engine::Trackable {
   bool UseHindu() const { return Provider.Files().UseHindu; }
   bool UseHijriCalendar() const { return Provider.Files().UseHijriCalendar; }
 
+  // What there are texts in: all languages and their codes, or the one that stands for each file.
+  std::vector<std::string> GetLanguagesList() const;
+  std::vector<std::string> GetLanguagesListUnique() const;
+  std::vector<LocalizationLanguage> GetLanguages() const;
+  std::vector<LocalizationLanguage> GetLanguagesUnique() const;
+  // The names of the files.
+  std::string GetActualFileCode() const;
+  std::vector<std::string> GetAllFileCodes() const;
+
   // Every screen follows. A language without a file gives the default one.
   void SetLanguage(std::string_view languageCode);
 

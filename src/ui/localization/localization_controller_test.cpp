@@ -49,6 +49,20 @@ TEST(LocalizationController, AsksModulesForWhatTheGameLacks) {
   EXPECT_EQ(controller.GetValueByKey("title"), "");
 }
 
+TEST(LocalizationController, ListsItsLanguages) {
+  auto files = MakeLanguages({{"en", {"a=b"}}, {"pt-br", {"a=b"}}});
+  files.FilesList[0].Languages = Wanted({"en", "en-gb"});
+  TestLocalization texts(files, "pt-br");
+  const LocalizationController& controller = texts.Controller;
+  using Names = std::vector<std::string>;
+  EXPECT_EQ(controller.GetLanguagesList(), (Names{"en", "engb", "ptbr"}));
+  EXPECT_EQ(controller.GetLanguagesListUnique(), (Names{"en", "ptbr"}));
+  EXPECT_EQ(controller.GetLanguages(), Wanted({"en", "en-gb", "pt-br"}));
+  EXPECT_EQ(controller.GetLanguagesUnique(), Wanted({"en", "pt-br"}));
+  EXPECT_EQ(controller.GetAllFileCodes(), (Names{"en", "pt-br"}));
+  EXPECT_EQ(controller.GetActualFileCode(), "pt-br");
+}
+
 TEST(LocalizationController, ChangesTheLanguageOfEverything) {
   TestLocalization texts(
       MakeLanguages({{"en", {"yes=Yes"}}, {"it", {"yes=Si"}}, {"ar", {"yes=نعم"}}}), "en");

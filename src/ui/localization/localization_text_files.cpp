@@ -1,6 +1,7 @@
 #include "ui/localization/localization_text_files.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "core/util/collection_extensions.h"
 #include "engine/base/files.h"
@@ -21,6 +22,10 @@ std::vector<std::string> LocalizationTextFile::LanguageCodes() const {
   }
   for (const LocalizationLanguage& language : Languages) core::AddOnce(codes, language.ToString());
   return codes;
+}
+
+std::string LocalizationTextFile::FileCode() const {
+  return std::filesystem::path(File).stem().string();
 }
 
 std::optional<std::string> LocalizationTextFiles::ReadAsset(const std::string& file) {

@@ -19,6 +19,7 @@ struct LocalizationTextFile {
 
   std::string Code() const;                        // the first one
   std::vector<std::string> LanguageCodes() const;  // all, with those of the languages
+  std::string FileCode() const;                    // the file's name alone: "ptbr"
 
   using Described =
       engine::Fields<&LocalizationTextFile::Languages, &LocalizationTextFile::LanguageCode,

@@ -21,11 +21,15 @@ void StatsDetailedScreenVc::Open(StatsDetailedScreenSettings settings) {
                                  settings.ItemType);
   const auto& manager = Service<StatsManager>();
   _gameTypeFilters = StatsQueries(manager).GetGameTypes();
-  _availableDifficulties = manager.Settings().AvailableDifficulties;
-  // Speed is only known of one difficulty.
-  if (settings.ItemType == StatsItemType::Rating)
-    std::erase_if(_availableDifficulties,
-                  [](const auto& item) { return item.Key == StatsGames::AllDifficulties; });
+  const StatsSettings& offered = manager.Settings();
+  _difficulties->Owner().SetActive(offered.IsDifficultiesAvailable);
+  _availableDifficulties = offered.AvailableDifficulties;
+  const int only = settings.Dif.value_or(offered.GetDefaultDifficulty()->Key);
+  std::erase_if(_availableDifficulties, [&](const auto& item) {
+    if (!offered.IsDifficultiesAvailable) return item.Key != only;
+    // Speed is only known of one difficulty.
+    return settings.ItemType == StatsItemType::Rating && item.Key == StatsGames::AllDifficulties;
+  });
   _question.Games.Difficulties = {settings.Dif.value_or(_availableDifficulties.front().Key)};
   SetupFilters();
   Rebuild();
