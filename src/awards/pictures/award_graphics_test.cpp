@@ -188,17 +188,21 @@ TEST_F(AwardGraphicsTest, ItGivesUpUntilThereIsAReason) {
     host.Answer(path, TestHost::Status("500 Internal Server Error"));
     const int before = host.Count(path);
     const std::string meanwhile = tries == 5 ? "" : "-1 ";
+    int count = 0;
+    const auto fails = [&] {
+      ++count;
+      Wait([&] { return host.Count(path) == before + count; });
+      Wait([&] { return loader->Owner().Get<core::WebRequestProvider>()->IsIdle(); });
+    };
     Begin({"1"});
-    Wait([&] { return host.Count(path) == before + 1; });
+    fails();
     Told(meanwhile);
-    int count = 1;
     for (const int delay : delays) {
       Pass(delay - 1);
       Settle();
       EXPECT_EQ(told, "");
       Pass(2);
-      ++count;
-      Wait([&] { return host.Count(path) == before + count; });
+      fails();
       Told(count == tries ? "-1 " : meanwhile);
     }
     EXPECT_EQ(host.Count(path), before + tries);
@@ -206,7 +210,7 @@ TEST_F(AwardGraphicsTest, ItGivesUpUntilThereIsAReason) {
     Pass(400);
     EXPECT_EQ(host.Count(path), before + tries);
     app.SessionStateChanged.Raise(LumoSessionState::started);
-    Wait([&] { return host.Count(path) == before + tries + 1; });
+    fails();
     Told(meanwhile);
     loader->Owner().Destroy();
     Frame();

@@ -98,6 +98,7 @@ class WebRequestProvider : public engine::Component, public IWebRequestProvider 
                                       WebRequestOptions options, Callback callback) override;
   void Abort(std::int64_t requestId) override;
   void AbortAll() override;
+  bool IsIdle() const { return _running.empty(); }  // everything is answered
 
  private:
   engine::Routine Run(std::shared_ptr<WebRequest> request, bool hasBody, float firstByteLimit,

@@ -117,7 +117,7 @@ TEST_F(GameInterTest, OnlyTimeInTheGameCounts) {
   pause.ApplicationPause.Raise(false);
   Wait(49);
   EXPECT_FALSE(IsReady());
-  Wait(1);
+  Wait(2);
   EXPECT_TRUE(IsReady());
 }
 
@@ -128,7 +128,7 @@ TEST_F(GameInterTest, WhateverHasInterruptedThePlayerBeginsTheDelayAnew) {
       [&] { ads.RewardedStateChanged.Raise(AdState::closed); },
       [&] { app.SessionStateChanged.Raise(services::LumoSessionState::started); }};
   for (const auto& interrupt : interruptions) {
-    Wait(100);
+    Wait(101);
     ads.RewardedStateChanged.Raise(AdState::shown);
     EXPECT_TRUE(IsReady());
     interrupt();

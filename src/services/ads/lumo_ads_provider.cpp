@@ -7,14 +7,10 @@
 #include "engine/scene/world.h"
 #include "services/bridge/lumo_dispatcher_android.h"
 #include "services/bridge/lumo_native_android.h"
+#include "services/bridge/state_message.h"
 
 namespace services {
 namespace {
-
-struct SimpleStateMessage {
-  std::string state;
-  using Described = engine::Fields<&SimpleStateMessage::state>;
-};
 
 template <class Result = void, class... Arguments>
 Result Ads(const char* method, const Arguments&... arguments) {
@@ -22,13 +18,6 @@ Result Ads(const char* method, const Arguments&... arguments) {
 }
 
 bool IsAtLeast(std::string_view version) { return LumoDispatcherAndroid::IsModuleAtLeast(version); }
-
-template <class State>
-void RaiseState(const engine::Event<State>& event, const std::string& data) {
-  const auto message = engine::FromJson<SimpleStateMessage>(data);
-  if (const auto state = message ? engine::EnumFrom<State>(message->state) : std::nullopt)
-    event.Raise(*state);
-}
 
 // Tells the plug-in when a switch has moved.
 void Move(bool& before, bool now, const char* enable, const char* disable) {

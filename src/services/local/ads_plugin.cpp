@@ -2,6 +2,7 @@
 
 #include "engine/scene/template.h"
 #include "engine/scene/world.h"
+#include "services/bridge/state_message.h"
 #include "services/local/advert_panel.h"
 #include "services/local/crash_file.h"
 
@@ -10,8 +11,6 @@ namespace {
 
 constexpr int AdvertSeconds = 3;
 constexpr float BannerHeight = 59;  // canvas units
-
-std::string State(const char* state) { return std::string("{\"state\":\"") + state + "\"}"; }
 
 void ShowPanel(const std::string& placement, std::function<void()> onClosed) {
   engine::Template::Named("services/advert")
@@ -72,11 +71,11 @@ AdsPlugin::AdsPlugin(const OnlineSettings& settings) : _isOn(settings.IsSwitch("
 
 bool AdsPlugin::Show(const std::string& placement, const char* reply) {
   if (!_isOn) return false;
-  Reply(reply, State("showing"));
-  Reply(reply, State("shown"));
+  Reply(reply, SimpleStateMessage::Of("showing"));
+  Reply(reply, SimpleStateMessage::Of("shown"));
   ShowPanel(placement, [reply] {
-    Reply(reply, State("completed"));
-    Reply(reply, State("closed"));
+    Reply(reply, SimpleStateMessage::Of("completed"));
+    Reply(reply, SimpleStateMessage::Of("closed"));
   });
   return true;
 }
@@ -104,8 +103,8 @@ CrossPromoPlugin::CrossPromoPlugin(const OnlineSettings& settings) {
   On("CrossPromoShow", [isThere] {
     constexpr const char* Name = "ECrossPromoCallbackChanged";
     if (!isThere) return false;
-    Reply(Name, State("shown"));
-    ShowPanel("cross_promo", [] { Reply(Name, State("closed")); });
+    Reply(Name, SimpleStateMessage::Of("shown"));
+    ShowPanel("cross_promo", [] { Reply(Name, SimpleStateMessage::Of("closed")); });
     return true;
   });
 }

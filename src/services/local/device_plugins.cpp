@@ -9,6 +9,7 @@
 #include "engine/device/folders.h"
 #include "engine/device/preferences.h"
 #include "engine/device/system.h"
+#include "services/bridge/state_message.h"
 
 namespace services {
 namespace {
@@ -91,8 +92,8 @@ RateDialogPlugin::RateDialogPlugin(const OnlineSettings& settings) {
   On("RateInit", [] {});
   On("RateDialogShow", [url = settings.Address("rate")](const std::string&) {
     if (url.empty() || !engine::OpenAddress(url)) return false;
-    Reply("ERDialogStateChanged", R"({"state":"shown"})");
-    Reply("ERDialogStateChanged", R"({"state":"closed"})");
+    Reply("ERDialogStateChanged", SimpleStateMessage::Of("shown"));
+    Reply("ERDialogStateChanged", SimpleStateMessage::Of("closed"));
     return true;
   });
 }

@@ -3,13 +3,12 @@
 #include "engine/base/clock.h"
 #include "engine/device/preferences.h"
 #include "engine/scene/world.h"
+#include "services/bridge/state_message.h"
 
 namespace services {
 namespace {
 
 constexpr const char* SessionKey = "LifecyclePlugin.Session";
-
-std::string State(const char* state) { return std::string("{\"state\":\"") + state + "\"}"; }
 
 // Hears of the window.
 struct WindowWatch : engine::Component {
@@ -28,7 +27,7 @@ LifecyclePlugin::LifecyclePlugin() {
   On("LifecycleInit", [this] {
     auto& node = engine::Node::Make("LifecyclePlugin", &engine::World::Get().Persistent().Root());
     node.Add<WindowWatch>().Plugin = this;
-    Reply("ELApplicationStateChanged", State("foreground"));
+    Reply("ELApplicationStateChanged", SimpleStateMessage::Of("foreground"));
     StartSession();
   });
   On("GetCurrentSessionId",
@@ -38,7 +37,7 @@ LifecyclePlugin::LifecyclePlugin() {
 void LifecyclePlugin::StartSession() {
   auto& preferences = engine::Preferences::Get();
   preferences.SetInteger(SessionKey, preferences.GetInteger(SessionKey) + 1);
-  Reply("ELSessionStateChanged", State("started"));
+  Reply("ELSessionStateChanged", SimpleStateMessage::Of("started"));
 }
 
 // Whoever leaves is heard at once: there may be no later frame.
@@ -46,20 +45,20 @@ void LifecyclePlugin::SetMinimised(bool isMinimised) {
   if (std::exchange(_isInBackground, isMinimised) == isMinimised) return;
   if (isMinimised) {
     _minimisedAt = engine::Clock::Get().UtcNow();
-    ReplyNow("ELApplicationStateChanged", State("background"));
-    ReplyNow("ELSessionStateChanged", State("may_stop"));
+    ReplyNow("ELApplicationStateChanged", SimpleStateMessage::Of("background"));
+    ReplyNow("ELSessionStateChanged", SimpleStateMessage::Of("may_stop"));
     return;
   }
-  Reply("ELApplicationStateChanged", State("foreground"));
+  Reply("ELApplicationStateChanged", SimpleStateMessage::Of("foreground"));
   if (engine::Clock::Get().UtcNow().SecondsSince(_minimisedAt) <= LongestBreak)
-    return Reply("ELSessionStateChanged", State("merged"));
-  Reply("ELSessionStateChanged", State("stopped"));
+    return Reply("ELSessionStateChanged", SimpleStateMessage::Of("merged"));
+  Reply("ELSessionStateChanged", SimpleStateMessage::Of("stopped"));
   StartSession();
 }
 
 void LifecyclePlugin::Quit() {
   SetMinimised(true);
-  ReplyNow("ELSessionStateChanged", State("stopped"));
+  ReplyNow("ELSessionStateChanged", SimpleStateMessage::Of("stopped"));
 }
 
 }  // namespace services

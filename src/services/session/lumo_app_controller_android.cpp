@@ -8,6 +8,7 @@
 #include "services/bridge/lumo_app_info.h"
 #include "services/bridge/lumo_dispatcher_android.h"
 #include "services/bridge/lumo_native_android.h"
+#include "services/bridge/state_message.h"
 
 namespace services {
 namespace {
@@ -41,10 +42,6 @@ struct ConsentState {
   bool consent = false;
   using Described = engine::Fields<&ConsentState::consent>;
 };
-struct StateMessage {
-  std::string state;
-  using Described = engine::Fields<&StateMessage::state>;
-};
 
 template <class Result = void, class... Arguments>
 Result Consent(Methods method, const Arguments&... arguments) {
@@ -52,13 +49,6 @@ Result Consent(Methods method, const Arguments&... arguments) {
 }
 std::string Id(IdMethods method) {
   return LumoNativeAndroid::CallStatic<std::string>(AndroidModule::Id, method);
-}
-
-template <class State>
-void RaiseState(const engine::Event<State>& event, const std::string& data) {
-  const auto message = engine::FromJson<StateMessage>(data);
-  const auto state = message ? engine::EnumFrom<State>(message->state) : std::nullopt;
-  if (state) event.Raise(*state);
 }
 
 }  // namespace
