@@ -95,6 +95,11 @@ App::App(const AppOptions& options) : _options(options) {
   _pictureSize = {float(profile.Width), float(profile.Height)};
   AutoRotation::SetOn(true);
   AutoRotation::Changed.Add<&App::FitScreen>(this);
+  MakeWorld();
+}
+
+void App::MakeWorld() {
+  _world.reset();
   _world = std::make_unique<engine::World>();
   FitScreen();
 }
@@ -202,6 +207,10 @@ void App::RunFrame() {
   Preferences::Get().Update();
   Input::Get().NextFrame();
   ++_counted.Frames;
+  if (const auto begin = std::exchange(_begin, {})) {
+    MakeWorld();
+    begin();
+  }
 }
 
 void App::Draw() {
