@@ -317,12 +317,13 @@ TEST_F(SettingsTest, OptionsComeBackFromAnyWindow) {
 TEST_F(SettingsTest, RowsLeadOnlyToSafePagesThatThereAre) {
   Start("phone");
   SetAddresses(R"("rules":"https://example.org/?a=1&b='$(id)'","site":"http://example.org",
-                  "support":"","terms":"https://example.org/terms")");
+                  "support":"http://example.org","terms":"https://example.org/terms")");
   const engine::StandInProgram browser("xdg-open");
   Start("phone");
   OpenOptions();
-  EXPECT_FALSE(IsShown("_helpButton"));
-  EXPECT_FALSE(IsShown("_support"));
+  Do({"tap _helpButton", "wait 0.5"});
+  EXPECT_TRUE(IsShown("HelpWindow")) << "the game has a page of its own";
+  Do({"key Escape", "wait 0.5"});
   EXPECT_FALSE(IsShown("_newMessageButton"));
   EXPECT_FALSE(IsShown("_mathPuzzleButton"));
   EXPECT_FALSE(IsShown("_privacyRightsButton"));

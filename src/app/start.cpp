@@ -4,6 +4,7 @@
 
 #include "app/contract/scene_helper.h"
 #include "app/notice.h"
+#include "app/player_data.h"
 #include "app/sudoku_project_context.h"
 #include "awards/debug/awards_edm_window.h"
 #include "core/container/project_context.h"
@@ -16,6 +17,7 @@
 #include "puzzle/session/start_level_controller.h"
 #include "services/device/deep_link_helper.h"
 #include "services/local/analytics_plugin.h"
+#include "services/local/consent_plugin.h"
 #include "services/local/device_plugins.h"
 #include "stats/debug/stats_debug_buttons.h"
 #include "ui/themes/global_fade.h"
@@ -54,6 +56,34 @@ std::string AsJson(const std::vector<std::string>& options) {
   return engine::ToJson(values);
 }
 
+// Brings an empty world so far that a scene can come.
+SudokuProjectContext& MakeProject(engine::App& program) {
+  services::DeepLinkHelper::Clear();
+  auto& project = static_cast<SudokuProjectContext&>(ProjectContext::Instance());
+  program.ErrandCame.Add(&project, [&project](const std::string& link) {
+    services::EngineUtilsPlugin::DeepLink = link;
+    if (project.IsReady()) services::DeepLinkHelper::ProcessDeepLinkFromBackground();
+  });
+  engine::Template::Named("themes/global_fade")
+      ->Instantiate<ui::GlobalFade>(&engine::World::Get().Persistent().Root())
+      ->Init();
+  if (program.Options().Find("--debug"))
+    project.Ready.Add(&project, [&project] {
+      awards::AwardsEdmWindow::Make(ui::ClientWindows::Get());
+      stats::StatsDebugButtons::Make();
+    });
+  return project;
+}
+
+// Nothing alive could write down again what is deleted.
+void BeginWithoutData(engine::App& program) {
+  program.BeginAnew([&program] {
+    services::ConsentPlugin::IsDeletionToBeTold = DeletePlayerData();
+    MakeProject(program);
+    SceneHelper::LoadScene(ProjectScenes::GDPR);
+  });
+}
+
 void Play(std::unique_ptr<LevelConfig> level) {
   auto& crossSceneData = *ProjectContext::GetInstance<CrossSceneData>();
   crossSceneData.Config = std::move(level);
@@ -76,25 +106,14 @@ void Start(engine::App& program) {
   if (const auto file = program.Options().Find("--events"))
     services::AnalyticsPlugin::WriteTo(*file);
   services::EngineUtilsPlugin::DeepLink = program.Options().Find("--link").value_or("");
-  auto& project = static_cast<SudokuProjectContext&>(ProjectContext::Instance());
-  program.ErrandCame.Add(&project, [&project](const std::string& link) {
-    services::EngineUtilsPlugin::DeepLink = link;
-    if (project.IsReady()) services::DeepLinkHelper::ProcessDeepLinkFromBackground();
-  });
+  services::ConsentPlugin::DataDeleted = [&program] { BeginWithoutData(program); };
+  auto& project = MakeProject(program);
   if (const auto name = program.Options().Find("--theme")) {
     const auto theme = engine::EnumFrom<ui::ThemeState>(*name);
     if (!theme)
       throw engine::WrongOption("There is no theme " + *name + "; --help names them all.");
     ProjectContext::GetInstance<ui::IThemeManager>()->SetTheme(*theme);
   }
-  engine::Template::Named("themes/global_fade")
-      ->Instantiate<ui::GlobalFade>(&engine::World::Get().Persistent().Root())
-      ->Init();
-  if (program.Options().Find("--debug"))
-    project.Ready.Add(&project, [&project] {
-      awards::AwardsEdmWindow::Make(ui::ClientWindows::Get());
-      stats::StatsDebugButtons::Make();
-    });
   const auto wanted = program.Options().Find("--level");
   if (!wanted) return SceneHelper::LoadScene(ProjectScenes::GDPR);
 

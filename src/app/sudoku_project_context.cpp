@@ -48,10 +48,12 @@ void OrEnd(const std::function<void()>& make) {
 
 }  // namespace
 
-// First what needs no consent, and what the first picture is made of.
+// First what needs no consent, and what it takes to ask for it.
 void SudokuProjectContext::InitContainer() {
   InstallBasics();
   ui::InstallThemes(*this);
+  ui::InstallLanguages(*this);
+  menus::InstallSupportPages(*this);
 }
 
 // Then what stores data, talks to others or shows windows.
@@ -63,7 +65,6 @@ void SudokuProjectContext::MakeServices() {
   services::InstallDevice(*this);
   puzzle::InstallSettings(*this);
   puzzle::InstallLevels(*this);
-  ui::InstallLanguages(*this);
   InstallContentClient(*this);
   ui::InstallFonts(*this);
   ui::InstallWindows(*this);

@@ -1,19 +1,156 @@
-// What support gets, and the notice on privacy.
+// Help, what support gets, and what the player is told and may decide of his data.
 #include "app/test_game.h"
+#include "daily_challenge/progress/daily_challenge_data_controller.h"
+#include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "engine/device/preferences.h"
 #include "engine/device/test_server.h"
 #include "engine/testing/node_report.h"
+#include "engine/ui/input/input.h"
 #include "menus/support/privacy_notification_manager.h"
 #include "menus/support/support_upload.h"
+#include "services/support/lumo_zendesk.h"
 #include "ui/windows/client_windows.h"
 
 namespace app {
 namespace {
 
+using core::Service;
+
 class SupportTest : public testing::Test, protected TestGame {
  protected:
   bool IsSeen(const std::string& id) { return engine::FindShown(App().World(), id); }
+  void Do(const std::vector<std::string>& commands) {
+    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
+  }
+  // What servers would decide, from the next start on.
+  void SetOnline(const std::string& settings) {
+    engine::WriteWhole(engine::Folders::Get().Persistent / "online.json",
+                       R"({"groups":{"ab_onbrd_new":""},)" + settings + "}");
+  }
 };
+
+// Help -------------------------------------------------------------------------------------------
+
+TEST_F(SupportTest, HelpFindsQuestionsByWordsOfTheirAnswers) {
+  Start("tablet");
+  Do({"until _settingsButton", "wait 1", "tap _settingsButton", "wait 0.5", "tap _helpButton",
+      "wait 0.5"});
+  const auto find = [this](const std::string& words) {
+    engine::Input::Get().Type(words);
+    Play("wait 0.1");
+    std::string found = IsSeen("_nothing") ? "nothing" : Play("text _card");
+    for (std::size_t i = 0; i < words.size(); ++i) Play("key Backspace");
+    return found;
+  };
+  EXPECT_EQ(find("GREY sett"), "Why is a number grey?");
+  EXPECT_EQ(find("grey zebra"), "nothing");
+  EXPECT_EQ(find("tournament"), "nothing") << "there are none";
+  Do({"tap HelpQuestion#5"});
+  EXPECT_NE(Play("text HelpQuestion#5").find(engine::Folders::Get().Player.string()),
+            std::string::npos);
+  Do({"tap HelpQuestion#5"});
+  EXPECT_EQ(Play("text HelpQuestion#5"), "Where are my games kept?");
+}
+
+TEST_F(SupportTest, MessagesCountUntilTheyAreRead) {
+  Start("tablet");
+  SetOnline(R"("messages":["It is mended.","Thank you!"])");
+  Start("tablet");
+  Do({"until _settingsButton", "wait 1"});
+  EXPECT_EQ(Play("text _settingsButton"), "2");
+  Do({"tap _settingsButton", "wait 0.5", "tap _newMessageButton", "wait 0.5"});
+  EXPECT_EQ(Play("text _messages"), "It is mended. | Thank you!");
+  Do({"key Escape", "wait 0.5"});
+  EXPECT_EQ(Play("text _newMessageButton"), "My messages");
+  Do({"key Escape", "wait 0.5"});
+  EXPECT_FALSE(IsSeen("_settingsButton/_counter"));
+  engine::Preferences::Get().Save();
+
+  Start("tablet", {"--level", "killer:easy:1"});
+  Do({"until _settingButton"});
+  EXPECT_FALSE(IsSeen("ZendeskHelper/_counter"));
+  Service<services::LumoZendesk>().UpdateMessagesCount.Raise(3);
+  EXPECT_EQ(Play("text ZendeskHelper"), "3");
+}
+
+// What the player decides ------------------------------------------------------------------------
+
+std::set<std::string> FilesBelow(const std::filesystem::path& folder) {
+  std::set<std::string> files;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+    if (!entry.is_directory()) files.insert(entry.path().lexically_relative(folder));
+  return files;
+}
+
+TEST_F(SupportTest, NothingStaysOfAPlayerWhoWantsItSo) {
+  Start("phone");
+  const auto day = engine::DateTime::FromParts(2025, 12, 31);
+  const auto progress = [&] {
+    return Service<daily_challenge::DailyChallengeDataController>().GetProgressForDay(day);
+  };
+  Play("until _startButton");
+  Service<daily_challenge::IDailyChallengeController>().RequestLevelStart(
+      day, daily_challenge::PlayClickSource::calendar);
+  Do({"wait 1", "until cell_0_0", "wait 2"});
+  for (int cell = 0; cell < 18; ++cell)
+    Do({"tap " + Cell(cell % 9, cell / 9), "key " + std::to_string(Answer(cell % 9, cell / 9))});
+  Do({"wait 5"});
+  Service<ui::IThemeManager>().SetTheme(ui::ThemeState::Black);
+  engine::Preferences::Get().Save();
+  Start("phone");
+  Do({"until _settingsButton", "wait 1"});
+  EXPECT_EQ(progress(), 1);
+  const engine::Folders& folders = engine::Folders::Get();
+  for (const char* file : {"notes of my own.txt", "crash.txt", "preferences.json.damaged"})
+    engine::WriteWhole(folders.Persistent / file, "something");
+
+  Do({"tap _settingsButton", "wait 0.5", "tap _aboutGameButton", "wait 0.5",
+      "tap _privacySettingsButton", "wait 0.5", "tap _deleteButton", "wait 0.5", "key Escape",
+      "wait 0.5"});
+  EXPECT_GT(FilesBelow(folders.Player).size(), 5u) << "he thought better of it";
+  Do({"tap _deleteButton", "wait 0.5", "tap _acceptButton", "wait 0.2"});
+  EXPECT_EQ(FilesBelow(folders.Player),
+            (std::set<std::string>{"data/notes of my own.txt", "data/online.json"}));
+  EXPECT_EQ(Play("text _title"), "Everything is deleted");
+
+  // The game goes on, as on its first day.
+  Do({"key Return", "until _startButton", "wait 1"});
+  EXPECT_EQ(progress(), 0);
+  EXPECT_EQ(Service<ui::IThemeManager>().CurrentTheme(), ui::ThemeState::White);
+  Do({"tap _startButton", "wait 0.5", "tap _easyRow", "wait 1"});
+  EXPECT_TRUE(IsSeen("TutorialWindowControllerNew")) << "he may not know the rules";
+}
+
+TEST_F(SupportTest, ConsentIsAskedForOnceBeforeAnythingElse) {
+  Start("phone");
+  SetOnline(R"("switches":{"consent":"ask"})");
+  Start("phone");
+  Do({"wait 3", "key Escape", "wait 1"});
+  EXPECT_FALSE(core::ProjectContext::GetInstance<puzzle::ISaveManager>());
+  Do({"tap _acceptButton", "until _startButton"});
+  engine::Preferences::Get().Save();
+  Start("phone");
+  Do({"until _startButton"});
+}
+
+TEST_F(SupportTest, ANoticeOnPrivacyComesInTwoForms) {
+  Start("phone");
+  for (const auto& [form, shown] : {std::pair{"toast", "PrivacyNotificationToastContent"},
+                                    {"popup", "PrivacyNotificationPopupVc"}}) {
+    SetOnline(R"("switches":{"consent":")" + std::string(form) + "\"}");
+    engine::Preferences::Get().DeleteAll();
+    engine::Preferences::Get().Save();
+    for (const bool isDue : {true, false}) {
+      Start("phone");
+      Do({"until _startButton", "wait 2"});
+      EXPECT_EQ(IsSeen(shown), isDue) << form;
+      if (isDue) Do({"tap _acceptButton", "wait 1"});
+      engine::Preferences::Get().Save();
+    }
+  }
+}
+
+// Support ----------------------------------------------------------------------------------------
 
 TEST_F(SupportTest, ALinkSendsTheSavedGamesToTheAddressOfTheSettingsOnceThePlayerAgrees) {
   Start("phone", {"--level", "killer:easy:1"});

@@ -18,6 +18,7 @@
 #include "menus/start/tab_bar_tabs_provider.h"
 #include "menus/statistics/statistics_window_controller.h"
 #include "menus/support/privacy_notification_manager.h"
+#include "menus/support/support_pages.h"
 #include "menus/support/support_upload.h"
 #include "menus/win/win_screen.h"
 #include "puzzle/session/cross_scene_data.h"
@@ -45,6 +46,10 @@ bool IsLevelInterrupted() {
 }
 
 }  // namespace
+
+void InstallSupportPages(core::ProjectContext& game) {
+  game.Bind<ISupportPages>(std::make_unique<SupportPages>());
+}
 
 void InstallSupport(core::ProjectContext& game) {
   game.Bind<IPrivacyNotificationManager>(

@@ -85,6 +85,14 @@ TEST(TextExtensions, ReadsMembersByNameAndNumber) {
     EXPECT_EQ(core::ParseToEnum<Sides>(bad), std::nullopt) << bad;
 }
 
+TEST(TextExtensions, FoldedWordsAreFoundHoweverTheyAreTyped) {
+  for (const auto& [text, folded] : {std::pair{"KÄFIGE", "kafige"},
+                                     {"Ka\u0308fige", "kafige"},
+                                     {"Straße", "strasse"},
+                                     {"أَلعابي", "العابي"}})
+    EXPECT_EQ(core::Folded(text), folded);
+}
+
 TEST(TextExtensions, TagsDoNotDependOnTheLanguage) {
   struct Comma : std::numpunct<char> {
     char do_decimal_point() const override { return ','; }

@@ -1,5 +1,8 @@
 #include "core/util/text_extensions.h"
 
+#include <unicode/normalizer2.h>
+#include <unicode/uchar.h>
+
 #include <algorithm>
 #include <charconv>
 
@@ -20,6 +23,19 @@ std::string ToLower(std::string_view text) {
   for (char& c : lower)
     if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
   return lower;
+}
+
+std::string Folded(std::string_view text) {
+  UErrorCode error = U_ZERO_ERROR;
+  const auto* apart = icu::Normalizer2::getNFKDInstance(error);
+  if (U_FAILURE(error)) return ToLower(text);
+  const auto letters = icu::UnicodeString::fromUTF8({text.data(), std::int32_t(text.size())});
+  const icu::UnicodeString all = apart->normalize(icu::UnicodeString(letters).foldCase(), error);
+  icu::UnicodeString plain;
+  for (std::int32_t at = 0; at < all.length(); at = all.moveIndex32(at, 1))
+    if (u_charType(all.char32At(at)) != U_NON_SPACING_MARK) plain.append(all.char32At(at));
+  std::string folded;
+  return plain.toUTF8String(folded);
 }
 
 std::optional<std::int64_t> ParseInteger(std::string_view text) {

@@ -25,6 +25,8 @@ std::string ToStringSized(std::string_view text, float size);
 std::string_view WithoutBlanks(std::string_view text);
 // In small letters; those of ASCII only.
 std::string ToLower(std::string_view text);
+// In small letters of any language, without accents: what players type to find something.
+std::string Folded(std::string_view text);
 std::string Joined(const std::vector<std::string>& texts, std::string_view between);
 
 // ------------------------------------------------------------------------------------------------

@@ -98,6 +98,11 @@ App::App(const AppOptions& options) : _options(options) {
   Notifier::Get().Clicked.Add(this, [this](int) {
     if (_window) _window->ComeToFront();
   });
+  MakeWorld();
+}
+
+void App::MakeWorld() {
+  _world.reset();
   _world = std::make_unique<engine::World>();
   FitScreen();
 }
@@ -205,6 +210,10 @@ void App::RunFrame() {
   Preferences::Get().Update();
   Input::Get().NextFrame();
   ++_counted.Frames;
+  if (const auto begin = std::exchange(_begin, {})) {
+    MakeWorld();
+    begin();
+  }
 }
 
 void App::Draw() {

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -37,6 +38,8 @@ class App : public Trackable {
     _status = status;
   }
   bool IsQuitting() const { return _isQuitting; }
+  // Everything that is alive makes way for an empty world after this frame; `begin` fills it.
+  void BeginAnew(std::function<void()> begin) { _begin = std::move(begin); }
   // Tells the player why the program ends: in the terminal, and in a box where there is a display.
   static void ShowFailure(const std::string& why);
 
@@ -59,6 +62,7 @@ class App : public Trackable {
  private:
   struct Window;
   void RunFrame();
+  void MakeWorld();
   double SecondsUntilDue() const;
   bool TakeEvents();  // whether something was pressed
   void Draw();
@@ -69,6 +73,7 @@ class App : public Trackable {
   Vec2 _pictureSize;  // where there is no window
   std::unique_ptr<engine::World> _world;
   std::unique_ptr<engine::Renderer> _renderer;
+  std::function<void()> _begin;
   Statistics _counted;
   bool _isQuitting = false;
   int _status = 0;

@@ -34,8 +34,7 @@ void AboutWindowController::UpdateRows() {
   for (const Link& link : links) link.row->Owner().SetActive(OutsidePage::Exists(link.page));
   _licensesTitle->SetActive(!_licensesButton->Owner().IsActiveSelf());
   // In the EU the options lead there.
-  _privacySettingsButton->Owner().SetActive(!Service<services::ILumoAppController>().IsEuRegion() &&
-                                            OutsidePage::Exists("privacy_rights"));
+  _privacySettingsButton->Owner().SetActive(!Service<services::ILumoAppController>().IsEuRegion());
   for (const auto& card : _linkCards)
     card->SetActive(std::ranges::any_of(card->Children(), &engine::Node::IsActiveSelf));
 }

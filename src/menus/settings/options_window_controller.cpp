@@ -79,11 +79,7 @@ void OptionsWindowController::ShowLogic(ui::Action onComplete) {
 
 void OptionsWindowController::ShowRows() {
   const auto show = [](const auto& row, bool isThere) { row->Owner().SetActive(isThere); };
-  const bool hasSupport = OutsidePage::Exists("support");
-  show(_helpButton, hasSupport);
-  show(_newMessageButton, hasSupport && HasMessages());
-  if (_support) _support->SetActive(hasSupport);
-
+  show(_newMessageButton, HasMessages());
   show(_rulesButton, OutsidePage::Exists("rules"));
   show(_mathPuzzleButton,
        OutsidePage::Exists("mini_game") &&
@@ -92,7 +88,7 @@ void OptionsWindowController::ShowRows() {
 
   const bool isEu = Service<services::ILumoAppController>().IsEuRegion();
   show(_privacyPreferencesButton, isEu && OutsidePage::Exists("privacy_preferences"));
-  show(_privacyRightsButton, isEu && OutsidePage::Exists("privacy_rights"));
+  show(_privacyRightsButton, isEu);
 }
 
 // Whoever has had an answer once finds the way to it from then on.

@@ -51,7 +51,6 @@ class OptionsWindowController : public ui::AbstractWindowViewController,
       _privacyRightsButton, _doneButton;
   engine::Ref<CounterButton> _newMessageButton;
   engine::OptionalRef<engine::Button> _backgroundBackButton;
-  engine::OptionalRef<engine::Node> _support;  // the group of what helps the player
   engine::Ref<engine::ScrollView> _scrollRect;
 
  public:
@@ -63,7 +62,7 @@ class OptionsWindowController : public ui::AbstractWindowViewController,
       &OptionsWindowController::_privacyPreferencesButton,
       &OptionsWindowController::_privacyRightsButton, &OptionsWindowController::_doneButton,
       &OptionsWindowController::_newMessageButton, &OptionsWindowController::_backgroundBackButton,
-      &OptionsWindowController::_support, &OptionsWindowController::_scrollRect>;
+      &OptionsWindowController::_scrollRect>;
 };
 inline const bool OptionsWindowControllerKnown = engine::Know<OptionsWindowController>();
 

@@ -7,9 +7,7 @@
 namespace menus {
 
 std::string OutsidePage::Address(const std::string& name) {
-  const std::string address =
-      core::ProjectContext::GetInstance<services::LocalPlugins>()->Settings().Address(name);
-  return address.starts_with("https://") ? address : "";
+  return core::Service<services::LocalPlugins>().Settings().Page(name);
 }
 
 void OutsidePage::Open(const std::string& name) {

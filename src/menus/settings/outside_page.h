@@ -6,7 +6,7 @@
 namespace menus {
 
 // A page in the browser, by its name in the online settings. Rows that lead to one are there only
-// when it has an address that nobody on the way can change: https, and nothing else.
+// when it has an address.
 struct OutsidePage {
   static std::string Address(const std::string& name);
   static bool Exists(const std::string& name) { return !Address(name).empty(); }

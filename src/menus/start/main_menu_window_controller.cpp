@@ -114,7 +114,9 @@ void MainMenuWindowController::OnSubscribe() {
                               [this](TabBarButtonType tab) { OnTabBarClick(tab); });
 
   _view->BannerController().Subscribe();
-  Service<LumoZendesk>().UpdateMessagesCount.Add(
+  auto& support = Service<LumoZendesk>();
+  _view->SetZendeskUnreadMessageCount(support.MessagesCount);  // some were read in the options
+  support.UpdateMessagesCount.Add(
       WhileSubscribed(), [this](int count) { _view->SetZendeskUnreadMessageCount(count); });
   Service<services::ILumoAppController>().SessionStateChanged.Add(
       WhileSubscribed(), [](services::LumoSessionState state) {

@@ -1,7 +1,7 @@
 #include "menus/support/privacy_notification_manager.h"
 
 #include "core/container/project_context.h"
-#include "services/local/local_plugins.h"
+#include "menus/settings/outside_page.h"
 #include "ui/localization/localized.h"
 
 namespace menus {
@@ -65,9 +65,8 @@ void PrivacyNotificationManager::Answer(void (services::IEPrivacy::*answer)()) {
 // The text ----------------------------------------------------------------------------------------
 
 std::string PrivacyNotificationText::Key() {
-  const std::string page = Service<services::LocalPlugins>().Settings().Address("privacy_policy");
-  return page.empty() ? "privacy_notification_description_plain"
-                      : "privacy_notification_description";
+  return OutsidePage::Exists("privacy_policy") ? "privacy_notification_description"
+                                               : "privacy_notification_description_plain";
 }
 
 void PrivacyNotificationText::OnCreate() { Owner().Get<engine::Text>()->SetKey(Key()); }

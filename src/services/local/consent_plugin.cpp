@@ -1,47 +1,71 @@
 #include "services/local/consent_plugin.h"
 
+#include "core/container/project_context.h"
 #include "engine/device/preferences.h"
 #include "engine/device/system.h"
+#include "menus/contract/i_support_pages.h"
 
 namespace services {
 namespace {
 
+constexpr const char* GivenKey = "ConsentPlugin.IsConsentGiven";
 constexpr const char* AnsweredKey = "ConsentPlugin.IsNoticeAnswered";
 
-void Answer() { engine::Preferences::Get().SetInteger(AnsweredKey, 1); }
+void Remember(const char* key) { engine::Preferences::Get().SetInteger(key, 1); }
+bool IsRemembered(const char* key) { return engine::Preferences::Get().GetInteger(key) == 1; }
+
+menus::ISupportPages& Pages() { return core::Service<menus::ISupportPages>(); }
 
 }  // namespace
 
-ConsentPlugin::ConsentPlugin(const OnlineSettings& settings) {
+ConsentPlugin::ConsentPlugin(const OnlineSettings& settings)
+    : _isAsking(settings.IsSwitch("consent", "ask")) {
   On("ConsentInit", [] {});
-  On("SubscribeOnConsentChanges", [] { Reply("EConsent", "{\"consent\":true}"); });
-  On("HasConsent", [] { return true; });
+  On("SubscribeOnConsentChanges", [this] { TellConsent(); });
+  On("HasConsent", [this] { return HasConsent(); });
   On("IsEuRegion", [] { return false; });
   On("IsAgeRestrictedUser", [] { return false; });
   On("SendEventWithConsentParams", [](const std::string&) {});
   On("SubscribeOnDeleteUserData", [] {});
-  On("DeleteUserDataFinished", [] {});
+  On("DeleteUserDataFinished", [] {
+    if (DataDeleted) DataDeleted();
+  });
 
-  const auto page = [&](const char* method, const char* address) {
-    On(method, [url = settings.Address(address)] {
-      if (!url.empty()) engine::OpenAddress(url);
-    });
+  const auto open = [&](const char* method, const char* name) {
+    On(method, [page = settings.Page(name)] { engine::OpenAddress(page); });
   };
-  page("ShowPrivacySettings", "privacy_rights");
-  page("ShowPrivacyPreferences", "privacy_preferences");
-  page("ShowPrivacyPolicy", "privacy_policy");
-  page("ShowTerms", "terms");
+  open("ShowPrivacyPreferences", "privacy_preferences");
+  open("ShowPrivacyPolicy", "privacy_policy");
+  open("ShowTerms", "terms");
+  On("ShowPrivacySettings", [page = settings.Page("privacy_rights")] {
+    if (page.empty())
+      Pages().ShowPrivacyRights({.DeleteData = [] { Reply("EDeleteUserData"); },
+                                 .ContactSupport = [] { Reply("EContactSupport"); }});
+    else
+      engine::OpenAddress(page);
+  });
 
+  const int notice = settings.IsSwitch("consent", "toast")   ? 0
+                     : settings.IsSwitch("consent", "popup") ? 1
+                                                             : -1;
   On("SubscribeOnEPrivacyChange", [] {});
-  On("IsEPrivacyNeedToShow", [isAsked = settings.IsSwitch("consent", "ask")] {
-    return isAsked && !engine::Preferences::Get().GetInteger(AnsweredKey) ? 1 : -1;
-  });
-  On("EPrivacySeeMore", [url = settings.Address("privacy_policy")] {
-    if (!url.empty()) engine::OpenAddress(url);
-  });
-  On("EPrivacySkip", [] { Answer(); });
-  On("EPrivacyAccept", [] { Answer(); });
+  On("IsEPrivacyNeedToShow", [notice] { return IsRemembered(AnsweredKey) ? -1 : notice; });
+  open("EPrivacySeeMore", "privacy_policy");
+  On("EPrivacySkip", [] { Remember(AnsweredKey); });
+  On("EPrivacyAccept", [] { Remember(AnsweredKey); });
   On("EPrivacyImpression", [] {});
+}
+
+bool ConsentPlugin::HasConsent() const { return !_isAsking || IsRemembered(GivenKey); }
+
+void ConsentPlugin::TellConsent() {
+  if (std::exchange(IsDeletionToBeTold, false))
+    return Pages().TellDataIsDeleted([this] { TellConsent(); });
+  if (HasConsent()) return Reply("EConsent", R"({"consent":true})");
+  Pages().AskForConsent([this] {
+    Remember(GivenKey);
+    TellConsent();
+  });
 }
 
 }  // namespace services

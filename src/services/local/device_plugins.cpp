@@ -1,6 +1,6 @@
 #include "services/local/device_plugins.h"
 
-#include "core/storage/data_folders.h"
+#include "core/container/project_context.h"
 #include "core/util/application_utils.h"
 #include "core/util/text_extensions.h"
 #include "engine/base/json.h"
@@ -9,6 +9,7 @@
 #include "engine/device/folders.h"
 #include "engine/device/preferences.h"
 #include "engine/device/system.h"
+#include "menus/contract/i_support_pages.h"
 #include "services/bridge/state_message.h"
 
 namespace services {
@@ -75,13 +76,27 @@ SudokuUtilsPlugin::SudokuUtilsPlugin() {
 }
 
 EngineUtilsPlugin::EngineUtilsPlugin(const OnlineSettings& settings) {
-  const auto open = [url = settings.Address("support")](const std::string&) {
-    if (!url.empty()) engine::OpenAddress(url);
-  };
-  On("ShowHelpCenter", open);
-  On("ShowUserTickets", open);
+  constexpr const char* ReadKey = "EngineUtilsPlugin.ReadMessages";
+  const std::string page = settings.Page("support");
+  const std::vector<std::string>& messages = settings.Messages;
+  On("ShowHelpCenter", [page](const std::string&) {
+    if (page.empty())
+      core::Service<menus::ISupportPages>().ShowHelpCenter();
+    else
+      engine::OpenAddress(page);
+  });
+  On("ShowUserTickets", [page, messages](const std::string&) {
+    engine::Preferences::Get().SetInteger(ReadKey, std::ssize(messages));
+    if (page.empty())
+      core::Service<menus::ISupportPages>().ShowUserTickets(messages);
+    else
+      engine::OpenAddress(page);
+  });
   On("CheckTicketsInZendeskFromEngine",
-     [](const std::string&, const std::string& method) { Reply(method, "0"); });
+     [count = std::ssize(messages)](const std::string&, const std::string& method) {
+       const auto read = engine::Preferences::Get().GetInteger(ReadKey);
+       Reply(method, std::to_string(std::max<std::int64_t>(0, count - read)));
+     });
   On("GetLocale", [] { return system_info::PreferredLanguages().front(); });
   On("GetDeepLink", [] { return std::exchange(DeepLink, ""); });
   On("IsAppInstalled", [](const std::string&) { return false; });
@@ -102,9 +117,12 @@ MiniGamesPlugin::MiniGamesPlugin() {
   On("MiniGamesInit", [] {});
   On("MiniGameShow",
      [](const std::string& url, const std::string&, const std::string&, const std::string&) {
-       const char* state = engine::OpenAddress(url) ? "closed" : "no_connection";
-       Reply("EMiniGameCallback",
-             std::string("{\"State\":\"") + state + "\",\"Mistakes\":0,\"Time_1s\":0}");
+       const auto tell = [](const std::string& state) {
+         Reply("EMiniGameCallback", R"({"State":")" + state + R"(","Mistakes":0,"Time_1s":0})");
+       };
+       if (!engine::OpenAddress(url)) return tell("no_connection");
+       tell("started");
+       tell("closed");  // the browser does not say when it is
      });
 }
 

@@ -17,7 +17,7 @@ struct SudokuUtilsPlugin : Plugin {
   SudokuUtilsPlugin();
 };
 
-// Opens the pages of support in the browser. Nobody writes to the player there.
+// Support has pages of its own in the game, and in the browser where there is an address for them.
 struct EngineUtilsPlugin : Plugin {
   explicit EngineUtilsPlugin(const OnlineSettings& settings);
   // The link that the program was started with, also while it ran, until somebody has taken it.

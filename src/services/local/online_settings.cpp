@@ -38,6 +38,8 @@ void Read(const std::filesystem::path& file, OnlineSettings& settings) {
   Take(settings.Groups, json->Find("groups"));
   Take(settings.Addresses, json->Find("addresses"));
   Take(settings.Switches, json->Find("switches"));
+  if (const Json* messages = json->Find("messages"))
+    engine::FromJson(*messages, &settings.Messages, engine::TypeOf<std::vector<std::string>>());
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/base/json.h"
 
@@ -13,10 +14,17 @@ struct OnlineSettings {
   std::map<std::string, std::string> Groups;     // the player's group in each test
   std::map<std::string, std::string> Addresses;  // an empty one: there is no such page
   std::map<std::string, std::string> Switches;   // "on", "off" and others
+  std::vector<std::string> Messages;             // what support has written to the player
 
   static OnlineSettings Load();
 
   std::string Address(const std::string& name) const { return Find(Addresses, name); }
+  // The address of a page for the browser, where nobody on the way can change it: https, and
+  // nothing else.
+  std::string Page(const std::string& name) const {
+    const std::string address = Address(name);
+    return address.starts_with("https://") ? address : "";
+  }
   bool IsSwitch(const std::string& name, const std::string& position) const {
     return Find(Switches, name) == position;
   }

@@ -1,5 +1,6 @@
 #include "services/support/lumo_zendesk.h"
 
+#include "core/util/color_extensions.h"
 #include "core/util/text_extensions.h"
 #include "engine/base/json.h"
 #include "services/ab/lumo_ab_controller.h"
@@ -12,6 +13,29 @@ namespace {
 constexpr const char* AbGroupsKey = "1001";  // the field of the support desk that takes the groups
 
 }  // namespace
+
+using core::ToStringHexRGBA;
+using engine::Color;
+
+void ZendeskTheme::Bar::SetBackgroundColor(const Color& color) {
+  backgroundColor = ToStringHexRGBA(color);
+}
+void ZendeskTheme::Bar::SetTintColor(const Color& color) { tintColor = ToStringHexRGBA(color); }
+void ZendeskTheme::NavigationBar::SetTextColor(const Color& color) {
+  textColor = ToStringHexRGBA(color);
+}
+
+std::vector<ZendeskTheme> LumoZendesk::SetupThemes() {
+  constexpr Color Black{0, 0, 0, 1}, Grey{0.5f, 0.5f, 0.5f, 1};
+  ZendeskTheme theme;
+  for (ZendeskTheme::Bar* bar :
+       std::initializer_list<ZendeskTheme::Bar*>{&theme.searchBar, &theme.navigationBar}) {
+    bar->SetBackgroundColor(Black);
+    bar->SetTintColor(Grey);
+  }
+  theme.navigationBar.SetTextColor(engine::White);
+  return {theme};
+}
 
 void LumoZendesk::Initialize(LumoAbController& tests) {
   if (std::exchange(_isInitialized, true)) return;

@@ -66,6 +66,7 @@ void InputField::Show() {
   std::string shown = value;
   if (_hasCaret) shown.insert(_caret, 1, '|');
   _text->SetText(shown);
+  if (_placeholder) _placeholder->SetActive(value.empty());
 }
 
 }  // namespace engine

@@ -7,9 +7,10 @@
 
 namespace engine {
 
-// One line that can be typed into; for development tools.
+// One line that can be typed into.
 //
 //   <InputField text="label"/>
+//   <InputField text="_value" placeholder="_hint"/>  the hint is seen while nothing is typed
 class InputField : public Selectable, public PointerClickListener {
  public:
   Event<const std::string&> Changed;
@@ -31,12 +32,14 @@ class InputField : public Selectable, public PointerClickListener {
   void Show();
 
   Ref<Text> _text;  // shows the value, and a bar where the next letter goes
+  OptionalRef<Node> _placeholder;
   std::string value;
   std::size_t _caret = 0;
   bool _hasCaret = false;
 
  public:
-  using Described = Extends<Selectable, &InputField::_text, &InputField::value>;
+  using Described =
+      Extends<Selectable, &InputField::_text, &InputField::_placeholder, &InputField::value>;
 };
 inline const bool InputFieldKnown = Know<InputField>();
 

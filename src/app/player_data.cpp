@@ -1,0 +1,54 @@
+#include "app/player_data.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/base/log.h"
+#include "engine/device/folders.h"
+#include "engine/device/notifier.h"
+#include "engine/device/preferences.h"
+
+namespace app {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Deletes what has one of these names, with the damaged ones that were set aside.
+bool Delete(const fs::path& folder, const std::vector<std::string>& names) {
+  std::error_code error;
+  std::vector<fs::path> found;
+  for (const auto& entry : fs::directory_iterator(folder, error)) {
+    const std::string file = entry.path().filename();
+    if (std::ranges::any_of(names, [&](const std::string& name) {
+          return file == name || file.starts_with(name + ".");
+        }))
+      found.push_back(entry.path());
+  }
+  bool isDone = true;
+  for (const fs::path& path : found) {
+    fs::remove_all(path, error);
+    if (!error) continue;
+    engine::LogError("Not deleted: " + path.string() + ": " + error.message());
+    isDone = false;
+  }
+  return isDone;
+}
+
+}  // namespace
+
+bool DeletePlayerData() {
+  engine::Notifier::Get().CancelAll();
+  auto& preferences = engine::Preferences::Get();
+  preferences.DeleteAll();
+  preferences.Save();  // so nothing is on its way to the disk any more
+
+  const engine::Folders& folders = engine::Folders::Get();
+  bool isDone = Delete(folders.Persistent, {"Awards", "Orvane", "Stats", "crash.txt",
+                                            "preferences.json", "save", "tolm_cache"});
+  // Downloads, and what earlier versions kept one folder higher.
+  isDone &= Delete(folders.Player, {"OrvaneData", "preferences.json", "save"});
+  isDone &= Delete(folders.Cache, {"support"});
+  return isDone;
+}
+
+}  // namespace app
