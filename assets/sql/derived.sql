@@ -12,7 +12,8 @@ INSERT INTO level_totals(game_type, mode, difficulty, started, won, time_played,
   GROUP BY s.game_type, s.mode, s.difficulty;
 
 -- The games of the time before there was a history: each began and ended. A level of a day was stored
--- with that day's midnight; for a player who has travelled since it is none, and nobody knows the day.
+-- with that day's first moment, an hour late where clocks are put forward at midnight; for a player who
+-- has travelled far since it is none, and nobody knows the day.
 INSERT INTO game_history(kind, game_type, mode, difficulty, level_id, time, time_played, score,
                          mistakes, all_mistakes, day, event_id, event_level)
   WITH games AS (
@@ -20,13 +21,15 @@ INSERT INTO game_history(kind, game_type, mode, difficulty, level_id, time, time
            c.id IS NOT NULL OR d.id IS NOT NULL AS won,
            coalesce(r.time_played, q.time_played, 0) AS time_played,
            coalesce(r.score, q.score, 0) AS score, coalesce(r.mistakes, q.mistakes, 0) AS mistakes,
-           CAST(strftime('%s', d.date_unix, 'unixepoch', 'localtime') AS INTEGER) AS midnight
+           CAST(strftime('%s', d.date_unix, 'unixepoch', 'localtime') AS INTEGER) AS first_moment,
+           CAST(strftime('%s', d.date_unix + 43200, 'unixepoch', 'localtime', 'start of day')
+             AS INTEGER) AS midnight
     FROM started_levels AS s LEFT JOIN completed_levels AS c USING(id)
       LEFT JOIN statistics AS r USING(id) LEFT JOIN dc_completed_levels AS d USING(id)
       LEFT JOIN dc_statistics AS q USING(id))
   SELECT kinds.kind, game_type, mode, difficulty, level_id,
          CAST(strftime('%s', ended, 'unixepoch', 'localtime') AS INTEGER), time_played, score,
-         mistakes, mistakes, CASE WHEN midnight % 86400 = 0 THEN midnight ELSE 0 END, 0, ''
+         mistakes, mistakes, CASE WHEN abs(first_moment - midnight) <= 3600 THEN midnight ELSE 0 END, 0, ''
   FROM games JOIN (SELECT 0 AS kind UNION SELECT 1 UNION SELECT 2) AS kinds
     ON kinds.kind = 0 OR kinds.kind = CASE WHEN won THEN 1 ELSE 2 END
   WHERE NOT EXISTS (SELECT 1 FROM game_history)

@@ -19,10 +19,6 @@ namespace {
 using core::ProjectContext;
 using puzzle::LevelDifficulty;
 
-struct DayInfo : puzzle::ILevelMetaInfo {
-  puzzle::GameType GameType() const override { return puzzle::GameType::DailyChallenge; }
-};
-
 class SheetsTest : public testing::Test, protected TestGame {
  protected:
   // A level that was begun, and the sheet over it, beside a button.
@@ -62,17 +58,15 @@ class SheetsTest : public testing::Test, protected TestGame {
 TEST_F(SheetsTest, AnotherLevelLosesThePresentOne) {
   OpenSheet("phone");
   EXPECT_EQ(Play("text _restartButton"), "Start again | Easy, 00:00");
-  Level().SetLevelMetaInfo(std::make_shared<DayInfo>());
   Play("tap _easyRow");
   EXPECT_EQ(Actions(), "") << "the screen is not covered yet";
   EXPECT_TRUE(Level().Data);
-  EXPECT_EQ(Left(), "2") << "a day's";
   Play("key Escape");
   Play("until _hintButton");
   Play("wait 1");
   EXPECT_EQ(Actions(), "easy");
   EXPECT_EQ(Level().From, "st_game_action_screen");
-  EXPECT_EQ(ToGameType(Level().LevelMetaInfo().get()), puzzle::GameType::Default);
+  EXPECT_EQ(Left(), "0");
   EXPECT_EQ(Play("text " + Cell(0, 0)), "");
 }
 

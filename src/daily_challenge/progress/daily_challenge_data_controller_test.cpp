@@ -59,7 +59,8 @@ TEST_F(DailyProgressTest, TheCalendarBeginsBeforeThePlayerCame) {
   EXPECT_EQ(first(), "1_2021");
   settings.InstallDateYear = 2030;
   EXPECT_EQ(first(), "5_2026");
-  const std::string record = R"({"FirstMonthRaw":"638396640000000000","Months":{"1_2024":{"_days":[)";
+  const std::string record =
+      R"({"FirstMonthRaw":"638396640000000000","Months":{"1_2024":{"_days":[)";
   preferences.SetText(Key, record + "0]}}}");
   EXPECT_EQ(first(), "5_2026") << "nothing was played: the clock may have been wrong";
   preferences.SetText(Key, record + "0.5]}}}");

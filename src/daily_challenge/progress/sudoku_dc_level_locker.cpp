@@ -1,5 +1,7 @@
 #include "daily_challenge/progress/sudoku_dc_level_locker.h"
 
+#include <algorithm>
+
 #include "engine/base/log.h"
 
 namespace daily_challenge {
@@ -39,10 +41,13 @@ std::unique_ptr<puzzle::LevelConfig> SudokuDcLevelLocker::TryGetLockedLevel(
 
 bool SudokuDcLevelLocker::MayBeLevelOf(const engine::DateTime& date, puzzle::GameMode mode,
                                        puzzle::LevelDifficulty difficulty, int id) const {
+  const auto isIt = [&](const auto& day) {
+    const DcLockedLevelInfo& level = day.second;
+    return level.Mode == mode && level.Difficulty == difficulty && level.Id == id;
+  };
   const auto found = _lockedLevelInfo.find(DayKey(date));
-  if (found == _lockedLevelInfo.end()) return true;
-  const DcLockedLevelInfo& level = found->second;
-  return level.Mode == mode && level.Difficulty == difficulty && level.Id == id;
+  return found != _lockedLevelInfo.end() ? isIt(*found)
+                                         : std::ranges::none_of(_lockedLevelInfo, isIt);
 }
 
 void SudokuDcLevelLocker::LockLevel(const engine::DateTime& date,

@@ -89,6 +89,7 @@ void Preferences::Delete(std::string_view key) {
 void Preferences::DeleteAll() {
   _isChanged |= !_values.empty();
   _values.clear();
+  _isHeldBack = false;
 }
 
 // Writing ---------------------------------------------------------------------------------------
@@ -109,7 +110,7 @@ void Preferences::FinishWriting() {
 
 bool Preferences::Save() {
   FinishWriting();
-  if (!_isChanged || _file.empty()) return true;
+  if (!HasToWrite()) return !_isHeldBack;
   _isChanged = !WriteWhole(_file, ToText());
   return !_isChanged;
 }
@@ -119,7 +120,7 @@ void Preferences::Update(bool isUrgent) {
     if (_writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
     FinishWriting();
   }
-  if (!_isChanged || _file.empty()) return _due.reset();
+  if (!HasToWrite()) return _due.reset();
   const double now = Clock::Get().PlaySeconds();
   if (!_due) _due = now + _patience;
   if (now < *_due && !isUrgent) return;
@@ -131,7 +132,7 @@ void Preferences::Update(bool isUrgent) {
 
 double Preferences::SecondsUntilDue() const {
   if (_writing.valid()) return 1;  // by then it is known how that went
-  if (!_isChanged || _file.empty()) return Never;
+  if (!HasToWrite()) return Never;
   return _due ? std::max(0.0, *_due - Clock::Get().PlaySeconds()) : 0;
 }
 

@@ -35,6 +35,9 @@ class Preferences {
   void Delete(std::string_view key);
   void DeleteAll();
 
+  // As long as it is held back, nothing is written: it would tell of what is not stored elsewhere.
+  void HoldBack(bool isHeldBack) { _isHeldBack = isHeldBack; }
+
   // Writes what changed since the last time; false when the disk refuses, and then it stays
   // pending.
   bool Save();
@@ -50,11 +53,12 @@ class Preferences {
   void Set(std::string_view key, Value value);
   bool Read(std::string_view text, std::string& error);
   std::string ToText() const;
+  bool HasToWrite() const { return _isChanged && !_isHeldBack && !_file.empty(); }
   void FinishWriting();  // waits for it
 
   std::filesystem::path _file;
   std::map<std::string, Value, std::less<>> _values;
-  bool _isChanged = false;
+  bool _isChanged = false, _isHeldBack = false;
   std::optional<double> _due;  // when the changes are written, in play time
   double _patience = 1;        // seconds until then; more while the disk refuses
   std::future<bool> _writing;

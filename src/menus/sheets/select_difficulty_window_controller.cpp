@@ -7,7 +7,6 @@
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/difficulty_name.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
-#include "puzzle/save/game_history.h"
 #include "puzzle/save/i_statistics_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
@@ -95,14 +94,12 @@ void SelectDifficultyWindowController::OnSubscribe() {
 void SelectDifficultyWindowController::OnDifficulty(LevelDifficulty difficulty) {
   Service<puzzle::UnlockDifficultyController>().SaveUnlockPopupShown(difficulty);
   if (_settings.OnNewGame) _settings.OnNewGame(difficulty);
-  LeaveLevel();
   Start([this, difficulty] { PrepareCrossSceneData(difficulty); });
 }
 
 void SelectDifficultyWindowController::OnRestart() {
   Report("restart", SudokuAnalytics::SendWinSelectRestart);
   if (_settings.OnRestart) _settings.OnRestart();
-  LeaveLevel();
   Start([this] {
     auto& next = Service<CrossSceneData>();
     next.Data = nullptr;
@@ -129,23 +126,6 @@ void SelectDifficultyWindowController::OnCancel() {
 }
 
 // The start ---------------------------------------------------------------------------------------
-
-// Whoever leaves a level for another one has lost it. An ordinary level is replaced by the new one,
-// which says so itself.
-void SelectDifficultyWindowController::LeaveLevel() const {
-  const auto& level = Service<CrossSceneData>();
-  auto& history = Service<puzzle::GameHistory>();
-  const puzzle::GameType type = ToGameType(level.LevelMetaInfo().get());
-  if (!_settings.IsProgressExist || !level.Config || history.HasOpenLoss() ||
-      type == puzzle::GameType::Default)
-    return;
-  history.Add({{.What = puzzle::GameRecord::Event::Left,
-                .Type = type,
-                .Mode = level.Config->Mode,
-                .Difficulty = level.Config->Difficulty,
-                .LevelId = level.Config->LevelId}},
-              [] {});
-}
 
 // From here on the sheet stays as it is until the level takes the screen.
 void SelectDifficultyWindowController::Start(std::function<void()> beforeOpen) {

@@ -29,7 +29,6 @@ class SelectDifficultyWindowController : public ui::AbstractWindowController<Sel
   void ShowPresentLevel();
   void ShowMathPuzzle();
 
-  void LeaveLevel() const;
   void Start(std::function<void()> beforeOpen);
   void PrepareCrossSceneData(puzzle::LevelDifficulty difficulty);
   std::string GetFrom() const;

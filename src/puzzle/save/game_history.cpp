@@ -4,6 +4,7 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/device/preferences.h"
 
 namespace puzzle {
 namespace {
@@ -19,14 +20,15 @@ DateTime FromSeconds(std::int64_t seconds) {
   return {seconds == 0 ? 0 : DateTime::UnixEpoch + seconds * DateTime::TicksPerSecond};
 }
 
-void Insert(DbConnection& db, const GameRecord& game) {
+void Insert(DbConnection& db, GameRecord& game) {
   db.Execute(
-      "INSERT INTO game_history(id, kind, game_type, mode, difficulty, level_id, time, time_played,"
+      "INSERT INTO game_history(kind, game_type, mode, difficulty, level_id, time, time_played,"
       " score, mistakes, all_mistakes, day, event_id, event_level)"
-      " VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-      game.Id, game.What, game.Type, game.Mode, game.Difficulty, game.LevelId, ToSeconds(game.Time),
+      " VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      game.What, game.Type, game.Mode, game.Difficulty, game.LevelId, ToSeconds(game.Time),
       game.TimePlayed, game.Score, game.Mistakes, game.AllMistakes, ToSeconds(game.Day),
       game.EventId, game.EventLevel);
+  game.Id = *db.Number("SELECT last_insert_rowid()");
   if (game.What == GameRecord::Event::Cup)
     db.Execute("INSERT INTO cups(receipt_time_unix) VALUES(?)",
                engine::Clock::Get().UtcNow().UnixSeconds());
@@ -53,33 +55,51 @@ GameRecord ReadRecord(const DbRows& row) {
 
 GameHistory::GameHistory(DbProvider& db, ISaveManager& saves, core::IDataProvider& places)
     : _db(db), _saves(saves), _provider(places) {
-  _places = places.GetValue<std::map<std::string, std::int64_t>>(PlacesKey);
-  if (db.Initialized())
-    _last = db.Ask([](DbConnection& connection) {
-      return connection.Number("SELECT seq FROM sqlite_sequence WHERE name = 'game_history'")
-          .value_or(0);
-    });
+  engine::Guard("how far the games are read",
+                [&] { _places = places.GetValue<std::map<std::string, std::int64_t>>(PlacesKey); });
+  db.TroubleChanged.Add<&GameHistory::CatchUp>(this);
+  saves.EventsStored.Add(this, [this] {
+    if (!_isStoring) Settle();
+  });
 }
 
 // Reading ----------------------------------------------------------------------------------------
 
 void GameHistory::Follow(IGameReader& reader, Earlier earlier) {
-  _readers.push_back(&reader);
-  if (!_db.Initialized()) return;
   std::optional<std::int64_t> place = reader.Place();
   if (const auto known = _places.find(reader.Name()); !place && known != _places.end())
     place = known->second;
-  if (!place && earlier == Earlier::Counted) place = _last;
-  if (!reader.HasCounted()) place = 0;
-  // Games that have not reached the disk may be known to a reader that has.
-  place = std::min(place.value_or(0), _last);
-  const auto games = ReadAfter(*place);
-  if (!games.empty()) engine::Guard(reader.Name(), [&] { reader.Take(games, false); });
-  SetPlace(reader, _last);
+  if (!reader.HasCounted() || (!place && earlier == Earlier::Unknown)) place = 0;
+  _followers.push_back({&reader, place});
+  CatchUp();
+}
+
+// The database may open later than the game, or only then have a history.
+void GameHistory::CatchUp() {
+  const std::optional<std::int64_t> last = Last();
+  if (!last) return;
+  bool isNew = false;
+  for (Follower& follower : _followers) {
+    if (std::exchange(follower.IsCaughtUp, true)) continue;
+    isNew = true;
+    // A reader may know of games that have not reached the disk before a power cut.
+    const auto games = ReadAfter(std::min(follower.Place.value_or(*last), *last));
+    if (!games.empty())
+      engine::Guard(follower.Reader->Name(), [&] { follower.Reader->Take(games, false); });
+  }
+  if (isNew) Settle();
+}
+
+// The last record; nothing while there is no history to read.
+std::optional<std::int64_t> GameHistory::Last() {
+  if (!_db.Initialized()) return std::nullopt;
+  return _db.Ask([](DbConnection& db) -> std::optional<std::int64_t> {
+    if (!db.Number("SELECT 1 FROM sqlite_master WHERE name = 'game_history'")) return std::nullopt;
+    return db.Number("SELECT seq FROM sqlite_sequence WHERE name = 'game_history'").value_or(0);
+  });
 }
 
 std::vector<GameRecord> GameHistory::ReadAfter(std::int64_t place) {
-  if (place == _last) return {};
   return _db.Ask([&](DbConnection& db) {
     std::vector<GameRecord> games;
     DbRows rows = db.Select(
@@ -92,62 +112,75 @@ std::vector<GameRecord> GameHistory::ReadAfter(std::int64_t place) {
   });
 }
 
-// Without a database nobody can say later how far a reader was.
-void GameHistory::SetPlace(const IGameReader& reader, std::int64_t place) {
-  if (!_db.Initialized() || std::exchange(_places[reader.Name()], place) == place) return;
-  _provider.SetValue(PlacesKey, _places);
+void GameHistory::Tell(const std::vector<GameRecord>& games) {
+  for (const Follower& follower : _followers)
+    engine::Guard(follower.Reader->Name(), [&] { follower.Reader->Take(games, true); });
+  Settle();
 }
 
-void GameHistory::Tell(const std::vector<GameRecord>& games) {
-  for (IGameReader* reader : _readers) {
-    engine::Guard(reader->Name(), [&] { reader->Take(games, true); });
-    SetPlace(*reader, games.back().Id);
+// What the readers have made of the games may be written, as soon as these are in the history.
+void GameHistory::Settle() {
+  auto& preferences = engine::Preferences::Get();
+  const std::optional<std::int64_t> last = Last();
+  preferences.HoldBack(_saves.HasUnstoredEvents());
+  if (!last || _saves.HasUnstoredEvents()) return;
+  const bool hasOpenLoss = _openLoss && _openLoss->front().Id > 0;
+  const std::int64_t place = hasOpenLoss ? _openLoss->front().Id - 1 : *last;
+  bool isChanged = false;
+  for (const Follower& follower : _followers) {
+    if (!follower.IsCaughtUp) continue;
+    isChanged |= std::exchange(_places[follower.Reader->Name()], place) != place;
+    follower.Reader->Keep(place);
   }
+  if (isChanged) _provider.SetValue(PlacesKey, _places);
 }
 
 // Writing ----------------------------------------------------------------------------------------
 
-void GameHistory::Store(std::vector<GameRecord>& games, Changes changes) {
-  for (GameRecord& game : games) {
-    game.Id = ++_last;
-    game.Time = {engine::Clock::Get().Now().Ticks};
-  }
-  _saves.StoreEvent(games.front(), [&db = _db, games, changes = std::move(changes)] {
+GameHistory::Records GameHistory::Store(std::vector<GameRecord> games, Changes changes) {
+  for (GameRecord& game : games) game.Time = {engine::Clock::Get().Now().Ticks};
+  const auto records = std::make_shared<std::vector<GameRecord>>(std::move(games));
+  _isStoring = true;  // the readers don't know of it yet
+  _saves.StoreEvent(records->front(), [&db = _db, records, changes = std::move(changes)] {
     changes();
-    if (!db.Initialized()) return;
     db.DoTransactionCommand([&](DbConnection& db) {
-      for (const GameRecord& game : games) Insert(db, game);
+      for (GameRecord& game : *records) Insert(db, game);
       return true;
     });
   });
+  _isStoring = false;
+  return records;
 }
 
 void GameHistory::Add(std::vector<GameRecord> games, Changes changes) {
   GiveUp();
-  Store(games, std::move(changes));
-  Tell(games);
+  Tell(*Store(std::move(games), std::move(changes)));
 }
 
 void GameHistory::AddLoss(GameRecord loss, Changes changes) {
   GiveUp();
-  std::vector<GameRecord> games{std::move(loss)};
-  Store(games, std::move(changes));
-  _openLoss = games.front();
+  _openLoss = Store({std::move(loss)}, std::move(changes));
+  Settle();
 }
 
-void GameHistory::TakeLossBack(const Changes& changes) {
-  const auto loss = std::exchange(_openLoss, std::nullopt);
-  _saves.AsOne([&] {
-    changes();
-    if (loss && _db.Initialized())
+bool GameHistory::TakeLossBack(const GameRecord& level, const Changes& changes) {
+  if (!_openLoss || !_openLoss->front().IsOf(level)) return false;
+  const std::int64_t id = _openLoss->front().Id;
+  const bool isStored = !_saves.DropEvent(_openLoss->front());
+  if (isStored)
+    _saves.AsOne([&] {
+      changes();
       _db.DoTransactionCommand([&](DbConnection& db) {
-        return db.Execute("DELETE FROM game_history WHERE id = ?", loss->Id);
+        return db.Execute("DELETE FROM game_history WHERE id = ?", id);
       });
-  });
+    });
+  _openLoss.reset();
+  Settle();
+  return isStored;
 }
 
 void GameHistory::GiveUp() {
-  if (const auto loss = std::exchange(_openLoss, std::nullopt)) Tell({*loss});
+  if (const Records loss = std::exchange(_openLoss, nullptr)) Tell(*loss);
 }
 
 }  // namespace puzzle

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -15,7 +16,10 @@ namespace puzzle {
 // belongs to it, as one; then the readers take it. How far each has read is stored together with
 // what it has made of it. So whatever comes between, such as a crash, is made up for at the next
 // start.
-class GameHistory {
+//
+// Where the disk refuses, the readers hear of it all the same, but nobody writes down what they
+// make of it before the history is whole.
+class GameHistory : public engine::Trackable {
  public:
   GameHistory(DbProvider& db, ISaveManager& saves, core::IDataProvider& places);
 
@@ -24,31 +28,40 @@ class GameHistory {
   // It takes what it has missed, and from now on everything. It lives as long as the history.
   void Follow(IGameReader& reader, Earlier earlier = Earlier::Counted);
 
-  // Stores changes, and what they are about. Where there is no room on the disk they are stored as
-  // soon as there is; the readers hear of it at once.
+  // Stores changes, and what they are about.
   using Changes = std::function<void()>;
   void Add(std::vector<GameRecord> games, Changes changes);
 
   // A level is lost, but a second chance may still take that back. So the readers hear of it when
   // the player has given the level up: he has left it, begins another one, or ends the game.
   void AddLoss(GameRecord loss, Changes changes);
-  void TakeLossBack(const Changes& changes);
-  bool HasOpenLoss() const { return _openLoss.has_value(); }
+  // Stores changes that undo those of the loss, and is false where there is nothing to undo: the
+  // readers know of the loss already, or it has never reached the disk.
+  bool TakeLossBack(const GameRecord& level, const Changes& changes);
+  bool HasOpenLoss() const { return _openLoss != nullptr; }
   void GiveUp();
 
  private:
-  void Store(std::vector<GameRecord>& games, Changes changes);
+  using Records = std::shared_ptr<std::vector<GameRecord>>;
+  struct Follower {
+    IGameReader* Reader;
+    std::optional<std::int64_t> Place;  // none: it knows all that is there at first
+    bool IsCaughtUp = false;
+  };
+  Records Store(std::vector<GameRecord> games, Changes changes);
   void Tell(const std::vector<GameRecord>& games);
-  void SetPlace(const IGameReader& reader, std::int64_t place);
+  void CatchUp();
+  void Settle();
+  std::optional<std::int64_t> Last();
   std::vector<GameRecord> ReadAfter(std::int64_t place);
 
   DbProvider& _db;
   ISaveManager& _saves;
   core::IDataProvider& _provider;
-  std::vector<IGameReader*> _readers;
+  std::vector<Follower> _followers;
   std::map<std::string, std::int64_t> _places;  // the last record that each has taken
-  std::int64_t _last = 0;                       // of all records
-  std::optional<GameRecord> _openLoss;
+  Records _openLoss;
+  bool _isStoring = false;
 };
 
 }  // namespace puzzle

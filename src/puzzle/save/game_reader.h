@@ -17,8 +17,11 @@ class IGameReader {
   virtual bool HasCounted() const = 0;
   // `isNow`: they have just happened; otherwise earlier, maybe years ago.
   virtual void Take(const std::vector<GameRecord>& games, bool isNow) = 0;
-  // How far it has read, for those whose file says so itself.
+
+  // For those who keep what they have made of it in a file of their own, together with how far they
+  // have read. They write it only when they are told to: by then it is all in the history.
   virtual std::optional<std::int64_t> Place() const { return std::nullopt; }
+  virtual void Keep(std::int64_t /*place*/) {}
 };
 
 }  // namespace puzzle

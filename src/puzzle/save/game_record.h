@@ -30,6 +30,11 @@ struct GameRecord {
   engine::DateTime Day = {};  // that the level was for; of a cup, the month
   int EventId = 0;
   std::string EventLevel = {};
+
+  bool IsOf(const GameRecord& level) const {
+    return Type == level.Type && Mode == level.Mode && Difficulty == level.Difficulty &&
+           LevelId == level.LevelId;
+  }
 };
 
 }  // namespace puzzle

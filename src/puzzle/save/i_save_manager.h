@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/date_time.h"
+#include "engine/base/event.h"
 #include "puzzle/model/board_model.h"
 #include "puzzle/save/game_record.h"
 #include "puzzle/save/level_progress.h"
@@ -48,6 +49,10 @@ class ISaveManager {
   virtual void StoreEvent(const GameRecord& /*level*/, std::function<void()> changes) {
     AsOne(changes);
   }
+  virtual bool HasUnstoredEvents() const { return false; }
+  // Makes one that still waits undone; false when it is stored.
+  virtual bool DropEvent(const GameRecord& /*level*/) { return false; }
+  engine::Event<> EventsStored;  // those that had to wait
 
   // The history: one entry for an attempt that has ended.
   virtual void AddStartedLevel(const LevelConfig& config, GameType gameType) = 0;

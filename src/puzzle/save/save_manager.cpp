@@ -153,28 +153,41 @@ void SaveManager::AsOne(const std::function<void()>& changes) {
 }
 
 void SaveManager::StoreEvent(const GameRecord& level, std::function<void()> changes) {
+  Flush();  // a save of before must not come after it
   _unstored.push_back({level, std::move(changes)});
   TryToStoreTheRest();
 }
 
+bool SaveManager::DropEvent(const GameRecord& level) {
+  return std::erase_if(_unstored, [&](const Unstored& unstored) {
+           return unstored.Level.What == level.What && unstored.Level.IsOf(level);
+         }) > 0;
+}
+
+// Throws what a later try may do away with. Anything else would fail again, and be in the way of
+// all other saves.
 void SaveManager::StoreTheRest() {
-  if (_isStoringTheRest) return;
-  _isStoringTheRest = true;
+  if (_unstored.empty() || std::exchange(_isStoringTheRest, true)) return;
   const std::shared_ptr<void> end(nullptr, [this](void*) { _isStoringTheRest = false; });
   for (; !_unstored.empty(); _unstored.pop_front()) {
     try {
       AsOne(_unstored.front().Changes);
-    } catch (const DbError&) {
-      throw;
+    } catch (const DbError& error) {
+      if (error.Trouble() != DbTrouble::None) throw;
+      engine::LogCurrentException("storing what happened");
     } catch (...) {
-      engine::LogCurrentException("storing what happened");  // it would fail again
+      engine::LogCurrentException("storing what happened");
     }
   }
+  EventsStored.Raise();
 }
 
 void SaveManager::TryToStoreTheRest() {
   constexpr float secondsUntilNextTry = 5;
-  if (engine::Guard("storing what happened", [this] { StoreTheRest(); })) return;
+  engine::Guard("storing what happened", [this] {
+    if (IsReady()) StoreTheRest();
+  });
+  if (_unstored.empty()) return;
   if (!_postponedSave) _postponedSave = &PostponedSave::Make();
   core::InvokeAction(
       *_postponedSave, [this] { TryToStoreTheRest(); }, secondsUntilNextTry, true);
@@ -182,15 +195,17 @@ void SaveManager::TryToStoreTheRest() {
 
 SaveManager::~SaveManager() {
   if (_postponedSave) _postponedSave->StopAllRoutines();
-  engine::Guard("storing what happened", [this] { StoreTheRest(); });
+  EventsStored.Clear();  // whoever listens may be gone
+  engine::Guard("storing what happened", [this] {
+    if (_dbProvider.Initialized()) StoreTheRest();
+  });
 }
 
 bool SaveManager::IsOver(GameType type, const LevelConfig& level) const {
+  const GameRecord wanted{
+      .Type = type, .Mode = level.Mode, .Difficulty = level.Difficulty, .LevelId = level.LevelId};
   return std::ranges::any_of(_unstored, [&](const Unstored& unstored) {
-    const GameRecord& over = unstored.Level;
-    return over.What != GameRecord::Event::Started && over.Type == type &&
-           over.Mode == level.Mode && over.Difficulty == level.Difficulty &&
-           over.LevelId == level.LevelId;
+    return unstored.Level.What != GameRecord::Event::Started && unstored.Level.IsOf(wanted);
   });
 }
 

@@ -26,6 +26,8 @@ class SaveManager : public ISaveManager {
   void Flush() override;
   void AsOne(const std::function<void()>& changes) override;
   void StoreEvent(const GameRecord& level, std::function<void()> changes) override;
+  bool HasUnstoredEvents() const override { return !_unstored.empty(); }
+  bool DropEvent(const GameRecord& level) override;
 
   void AddStartedLevel(const LevelConfig& config, GameType gameType) override;
   void RemoveLastStartedLevel(int levelId, GameType gameType) override;

@@ -479,8 +479,8 @@ struct OldLevelData {
   std::vector<int> Edits = std::vector(81, 0);
   OldStatistics Statistics;
   static constexpr std::string_view StoredName = KillerLevelData::StoredName;
-  using Described = engine::Fields<&OldLevelData::Cells, &OldLevelData::Edits,
-                                   &OldLevelData::Statistics>;
+  using Described =
+      engine::Fields<&OldLevelData::Cells, &OldLevelData::Edits, &OldLevelData::Statistics>;
 };
 
 struct LegacyLevels : ILevelProvider {

@@ -176,13 +176,16 @@ void LevelControllerBase::Lose() {
 // The loss goes and the board comes back at the same moment.
 void LevelControllerBase::SecondChance(PlayedLevel& lost, ISaveManager& saveManager) {
   lost.Data->Statistics.RemoveMistake();
+  const auto kind = LevelKind::Of(lost.Meta.get());
   engine::Guard("taking a loss back", [&] {
-    Find<GameHistory>()->TakeLossBack([&] {
-      saveManager.RemoveLastStartedLevel(lost.Config->LevelId, ToGameType(lost.Meta.get()));
-      SaveCurrentState(lost, saveManager);
-    });
+    const bool isUndone = Find<GameHistory>()->TakeLossBack(
+        kind->Describe(GameRecord::Event::Lost, *lost.Config, {}), [&] {
+          saveManager.RemoveLastStartedLevel(lost.Config->LevelId, ToGameType(lost.Meta.get()));
+          SaveCurrentState(lost, saveManager);
+        });
+    if (!isUndone) SaveCurrentState(lost, saveManager);
   });
-  LevelKind::Of(lost.Meta.get())->ReportProgress(*lost.Model);
+  kind->ReportProgress(*lost.Model);
 }
 
 void LevelControllerBase::SecondChance() {

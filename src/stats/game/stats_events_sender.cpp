@@ -34,7 +34,7 @@ StatsEventsSender::StatsEventsSender(StatsManager& manager, awards::IAwardsAdapt
 }
 
 void StatsEventsSender::Take(const std::vector<GameRecord>& games, bool isNow) {
-  _manager.TakeGames(games.back().Id, isNow, [&] {
+  _manager.TakeGames(isNow, [&] {
     for (const GameRecord& game : games) Tell(game);
   });
 }

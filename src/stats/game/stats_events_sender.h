@@ -14,6 +14,7 @@ class StatsEventsSender : public engine::Trackable, public puzzle::IGameReader {
   bool HasCounted() const override { return _manager.HasCounted(); }
   std::optional<std::int64_t> Place() const override { return _manager.HistoryPlace(); }
   void Take(const std::vector<puzzle::GameRecord>& games, bool isNow) override;
+  void Keep(std::int64_t place) override { _manager.Keep(place); }
 
   // Nothing for levels that are not counted.
   static std::optional<ClientEventGameFinish> GetEventFinish(const puzzle::GameRecord& game);

@@ -75,8 +75,7 @@ StatsManager::StatsManager(const InitializationData& data, StatsSettings setting
   LoadCache();
   data.Collector.Initialize(
       {data.Server, data.WebRequestProvider, data.AppController, _cache, [this] { SaveCache(); }});
-  Reset();
-  LoadData();
+  LoadData(Reset());
   data.AppController.SessionStateChanged.Add<&StatsManager::OnSessionStateChanged>(this);
   data.Collector.SendEvents();
 }
@@ -99,9 +98,9 @@ void StatsManager::LoadCache() {
 
 // A higher marker of the configuration makes all statistics begin anew. Where the old ones can't be
 // moved away, the next start tries again.
-void StatsManager::Reset() {
+bool StatsManager::Reset() {
   const int marker = _services.ConfigController.GetConfigValue("statistics_reset", 0);
-  if (_cache.ResetMarker >= marker || !_file.MoveToBackup()) return;
+  if (_cache.ResetMarker >= marker || !_file.MoveToBackup()) return false;
   _cache.ResetMarker = marker;
   _cache.LastTrend = StatsTrend::none;
   _cache.SendingEventsQueue.clear();
@@ -109,12 +108,15 @@ void StatsManager::Reset() {
   StatsAnalytics::Reset(marker);
   _services.Collector.SendEvent(EventName::g_reset_stats, {{"reset_marker", Number(marker)}},
                                 StatsTime::Now());
+  return true;
 }
 
-void StatsManager::LoadData() {
+void StatsManager::LoadData(bool isReset) {
   auto stored = _file.GetValue();
-  _hasCounted = stored.has_value();
-  if (!stored) return BeginData();
+  if (!stored) {
+    _hasCounted = isReset;
+    return BeginData(isReset ? std::nullopt : std::optional(std::int64_t{0}));
+  }
   _data = std::move(stored->Data);
   _place = stored->Place;
   if (_data.FirstYear == 0) ApplyFirstDay(FirstDayOf(_data.Data));
@@ -129,33 +131,41 @@ void StatsManager::LoadData() {
   Save();
 }
 
-void StatsManager::BeginData() {
+// From a place in the history; without one, from where it ends now.
+void StatsManager::BeginData(std::optional<std::int64_t> place) {
   _data = {};
+  _place = place;
+  _isAhead = false;
   _data.Version = StatsData::DataVersion;
   ApplyFirstDay(StatsTime::Today());
   Save();
 }
 
 void StatsManager::Save() {
-  if (_taking == Taking::Nothing) _file.SetValue({_data, _place});
+  if (!_isAhead) _file.SetValue({_data, _place});
 }
 
 void StatsManager::SaveCache() {
-  if (_taking == Taking::Nothing) _services.DataProvider.SetValue(StatsCache::Key, _cache);
+  if (!_isAhead) _services.DataProvider.SetValue(StatsCache::Key, _cache);
 }
 
-void StatsManager::TakeGames(std::int64_t place, bool isNow, const std::function<void()>& tell) {
-  _taking = isNow ? Taking::Present : Taking::Past;
+void StatsManager::TakeGames(bool isNow, const std::function<void()>& tell) {
+  _isAhead = true;
+  _isPast = !isNow;
   engine::Guard("counting games", tell);
-  _taking = Taking::Nothing;
+  _isPast = false;
+}
+
+void StatsManager::Keep(std::int64_t place) {
+  if (!_isAhead && _place == place) return;
+  _isAhead = false;
   _place = place;
-  _hasCounted = true;
   Save();
   SaveCache();
 }
 
 void StatsManager::Report(EventName event, Json::Object payload, const DateTime& time) {
-  if (_taking != Taking::Past) _services.Collector.SendEvent(event, std::move(payload), time);
+  if (!_isPast) _services.Collector.SendEvent(event, std::move(payload), time);
 }
 
 void StatsManager::Forget() {
@@ -164,7 +174,7 @@ void StatsManager::Forget() {
   _cache.SendingEventsQueue.clear();
   _cache.LastTrend = StatsTrend::none;
   SaveCache();
-  BeginData();
+  BeginData(std::nullopt);
 }
 
 void StatsManager::OnSessionStateChanged(services::LumoSessionState state) {
@@ -232,7 +242,7 @@ bool StatsManager::GStatsGameFinish(const ClientEventGameFinish& game) {
           {"mistakes", Number(game.Mistakes)}},
          game.Timestamp);
   ApplyFirstDay(game.Timestamp);
-  if (_taking != Taking::Past) GameFinishes.Raise(game);
+  if (!_isPast) GameFinishes.Raise(game);
   StatsRecords::CountFinish(_data, game,
                             std::ranges::count(_settings.StreakSources, game.GameType) > 0);
   Save();

@@ -29,9 +29,11 @@ class StatsManager : public engine::Trackable {
   };
   StatsManager(const InitializationData& data, StatsSettings settings);
 
-  // Tells what the history has up to a place, and keeps it at once. Whether the player has just
-  // played that, or it is only made up for: then nobody compares it with others, or reports it.
-  void TakeGames(std::int64_t place, bool isNow, const std::function<void()>& tell);
+  // Tells what the history has. Whether the player has just played that, or it is only made up for:
+  // then nobody compares it with others, or reports it. Until it is told to keep that, up to a
+  // place in the history, nothing is written.
+  void TakeGames(bool isNow, const std::function<void()>& tell);
+  void Keep(std::int64_t place);
   std::optional<std::int64_t> HistoryPlace() const { return _place; }
   // False where there were no statistics, or damaged ones.
   bool HasCounted() const { return _hasCounted; }
@@ -90,9 +92,9 @@ class StatsManager : public engine::Trackable {
   }
   void LoadCache();
   void SaveCache();
-  void Reset();
-  void LoadData();
-  void BeginData();
+  bool Reset();
+  void LoadData(bool isReset);
+  void BeginData(std::optional<std::int64_t> place);
   void Save();
   void Report(EventName event, engine::Json::Object payload, const engine::DateTime& time);
   void OnSessionStateChanged(services::LumoSessionState state);
@@ -106,7 +108,8 @@ class StatsManager : public engine::Trackable {
   StatsData _data;
   std::optional<std::int64_t> _place;
   bool _hasCounted = true;
-  enum class Taking { Nothing, Present, Past } _taking = Taking::Nothing;
+  bool _isAhead = false;  // of what may be kept
+  bool _isPast = false;   // what it is being told
 };
 
 }  // namespace stats
