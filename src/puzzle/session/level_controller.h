@@ -9,6 +9,7 @@
 
 namespace puzzle {
 
+class DiffProgressController;
 class LevelEventsProvider;
 
 // Runs one level from the moment it is handed a puzzle until it is won, lost or closed: saves it
@@ -94,6 +95,7 @@ class LevelControllerBase : public engine::Component {
   core::IDataProvider* _dataProvider = nullptr;
   stats::ITrendEventObserver* _trendEventObserver = nullptr;
   LevelEventsProvider* _levelEventsProvider = nullptr;
+  DiffProgressController* _diffProgress = nullptr;  // none where no difficulty has a level
   engine::Ref<board::IFastModeController> _fastModeController;  // none without a window to play in
 
   std::shared_ptr<PlayedLevel> _level;
