@@ -93,6 +93,17 @@ TEST_P(PlayTest, ANumberCanBeArmed) {
   EXPECT_EQ(Row(0), "..3......") << "until a number is tapped";
 }
 
+TEST_P(PlayTest, AFingerThatSlidesOffAKeyEntersNothing) {
+  const std::string slide = "drag NumberButton#" + std::to_string(Answer(0, 0)) + " 0 -90 0.2";
+  Open();
+  Do("tap " + Cell(0, 0) + "," + slide);
+  EXPECT_EQ(Row(0), ".........");
+  SetGroups(R"("ab_onbrd_new":"","ab_touch_new":"")");
+  Open();
+  Do("tap " + Cell(0, 0) + "," + slide);
+  EXPECT_EQ(Row(0), "1........") << "for those who have it the other way";
+}
+
 TEST_P(PlayTest, WithoutFastInputThereIsAnEraser) {
   SetGroups(R"("ab_onbrd_new":"","ab_numfirst_new":"ab_numfirst_new_off")");
   Open();
@@ -125,8 +136,8 @@ TEST_P(PlayTest, InFastInputNoNumberComesAsASurprise) {
   Do("tap " + Cell(0, 2) + ",tap " + Cell(3, 1));
   EXPECT_EQ(Row(1), "...7.....") << "the seven of the board";
   Do("tap _undoButton,tap " + Cell(5, 1));
-  EXPECT_EQ(Row(1), ".....7...") << "whoever takes a move back goes on with the same number";
-  Do("key Delete");
+  EXPECT_EQ(Row(1), ".....1...") << "whoever takes a right number back begins with the first one";
+  Do("key Delete,key 7");
   EXPECT_EQ(Row(1), ".........");
   Do("tap " + Cell(6, 0) + ",tap " + Cell(1, 2) + ",tap " + Cell(7, 0));
   EXPECT_EQ(Row(0), "......78.") << "a tap on an eight goes on with eights";

@@ -32,6 +32,16 @@ class SheetsTest : public testing::Test, protected TestGame {
     Play("wait 0.5");
     Play("events");
   }
+  void Do(const std::vector<std::string>& commands) {
+    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
+  }
+  // Solves the level and waits until all has been said.
+  void Win() {
+    for (int cell = 0; cell < 18; ++cell)
+      Do({"tap " + Cell(cell % 9, cell / 9), "key " + std::to_string(Answer(cell % 9, cell / 9))});
+    Do({"until _nextButton", "wait 4"});
+  }
+  bool IsSeen(const std::string& node) { return engine::FindShown(App().World(), node); }
   engine::Node& Node(const std::string& id) { return *engine::FindShown(App().World(), id); }
   static puzzle::CrossSceneData& Level() {
     return *ProjectContext::GetInstance<puzzle::CrossSceneData>();
@@ -152,6 +162,39 @@ TEST_F(SheetsTest, ANewDifficultyCanBeTriedAtOnce) {
   EXPECT_EQ(Actions(), "try");
   EXPECT_EQ(Level().From, "st_win_unlock_difficulty_popup");
   EXPECT_EQ(Play("tap " + Cell(0, 0)), "ok");
+}
+
+TEST_F(SheetsTest, WinsEarnStarsAndRaiseTheLevel) {
+  SetGroups(R"("ab_onbrd_new":"","ab_diffprogress_new":"ab_diffprogress_new_stars1")",
+            R"("difficulty_unlock":{"enabled":0})");
+  Start("phone", {"--level", "killer:easy:1"});
+  Do({"wait 4"});
+  Win();
+  EXPECT_FALSE(IsSeen("_stars")) << "the first win of all is only a win";
+
+  for (int wins = 0; wins < 3; ++wins) {
+    Do({"tap _nextButton", "until _easyRow", "wait 0.5", "tap _easyRow", "wait 2",
+        "tap _startButton", "wait 0.5"});
+    EXPECT_EQ(IsSeen("_diffProgressStreakText"), wins > 1) << wins;
+    Win();
+    EXPECT_TRUE(IsSeen("_stars") && !IsSeen("_board")) << wins;
+  }
+  Do({"tap _nextButton", "until _easyRow"});
+  EXPECT_EQ(Play("text _easyRow/_diffProgressItem"), "Level 1 | 9 / 10");
+  EXPECT_EQ(Play("text _hardRow/_diffProgressItem"), "Level 1");
+}
+
+TEST_F(SheetsTest, HarderOnesCanBeLocked) {
+  SetGroups(R"("ab_onbrd_new":"")",
+            R"("difficulty_unlock":{"enabled":1,"style":1,"open_medium_lvl":1,"open_hard_lvl":4})");
+  Start("phone", {"--level", "killer:easy:1"});
+  Do({"wait 4"});
+  Win();
+  Do({"tap _cancelButton", "wait 1", "tap _nextButton", "until _easyRow", "wait 0.5"});
+  EXPECT_FALSE(IsSeen("_mediumRow/_lockIcon"));
+  EXPECT_EQ(Play("text _hardRow/_descriptionText"), "Solve 4 more Medium games");
+  Do({"tap _hardRow", "wait 2"});
+  EXPECT_TRUE(IsSeen("_hardRow")) << "nothing begins";
 }
 
 TEST_F(SheetsTest, AnotherGameIsOpenedOnce) {

@@ -280,10 +280,13 @@ bool BoardViewBase::FindRepeatNumbers(int x, int y, int number) {
 
 // Marks would tell where equal digits are hidden in a pause. They come back with the cells.
 void BoardViewBase::ApplyHighlights() {
+  const bool isFastInput = _model->Data().FastMode.value_or(false);
+  const bool isActiveNumber = _numberFirstInputNumber == _highlights.HighlightedNote();
   for (int index = 0; index < int(_cells.size()); ++index) {
     const bool isHidden = _cells[index]->IsHidden();
     _cells[index]->SetModifier(isHidden ? CellModifier::None : _highlights.At(index));
     _cells[index]->HighlightEdit(_highlights.HighlightedNote());
+    _cells[index]->SetEditsDisc(isFastInput && isActiveNumber);
   }
 }
 

@@ -70,6 +70,10 @@ void Cell::HighlightEdits(int mask) {
   if (_edits->SetHighlighted(mask)) Redraw();
 }
 
+void Cell::SetEditsDisc(bool isShown) {
+  if (std::exchange(_isEditsDiscShown, isShown) != isShown && _edits->Highlighted()) Redraw();
+}
+
 void Cell::HideCell() {
   _isHidden = true;
   StopAnimation();
@@ -113,6 +117,10 @@ Color Cell::FadeModifier(CellModifier modifier, float seconds) {
   return after;
 }
 
+Color Cell::NumberSelectedColor() const {
+  return _palette->BoardPalette().CellsColors.NumberSelected;
+}
+
 void Cell::OnModifierUpdate() {
   const ui::CellsColors& colors = _palette->BoardPalette().CellsColors;
   switch (_modifier) {
@@ -123,7 +131,7 @@ void Cell::OnModifierUpdate() {
     case CellModifier::NearSelected:
       return ShowGround(colors.NearSelected);
     case CellModifier::SameNumber:
-      return ShowGround(colors.NumberSelected);
+      return ShowGround(NumberSelectedColor());
     case CellModifier::Error:
       return ShowGround(colors.Error);
     case CellModifier::Custom:
@@ -142,7 +150,7 @@ void Cell::HideGround() { ShowGround(engine::Clear); }
 
 void Cell::Animate(float time, float timeout, bool isFinishAnimation) {
   if (isFinishAnimation && _isAnimationHint) ResetAnimationHint();
-  AnimateWithColor(time, timeout, _palette->BoardPalette().CellsColors.NumberSelected);
+  AnimateWithColor(time, timeout, NumberSelectedColor());
 }
 
 void Cell::AnimateRepeatNumbers() {
@@ -255,7 +263,9 @@ Tween Cell::GroundTo(const Color& color, float seconds) {
 void Cell::OnDraw(engine::Painter& painter) {
   if (_ground.A > 0) Fill(painter, _ground);
   if (_flash.A > 0) Fill(painter, _flash);
-  if (_areEditsShown && !_isHidden) _edits->Draw(painter, Owner().LocalRect());
+  if (!_areEditsShown || _isHidden) return;
+  _edits->BackgroundColor = _isEditsDiscShown ? NumberSelectedColor() : engine::Clear;
+  _edits->Draw(painter, Owner().LocalRect());
 }
 
 void Cell::Fill(engine::Painter& painter, const Color& color) const {

@@ -36,11 +36,14 @@ class Cell : public engine::Component {
   // Notes as a mask: bit n for note n.
   int Edits() const { return _edits->Visible(); }
   void ChangeEdits(int mask);
-  void HighlightEdit(int number);  // makes one note stand out, or none with 0
-  void HighlightEdits(int mask);   // the same for several
+  void AddEdit(int number) { ChangeEdits(Edits() | 1 << number); }
+  void RemoveEdit(int number) { ChangeEdits(Edits() & ~(1 << number)); }
+  void HighlightEdit(int number);   // makes one note stand out, or none with 0
+  void HighlightEdits(int mask);    // the same for several
+  void SetEditsDisc(bool isShown);  // below those that stand out
 
   // A wash that comes after a delay, and goes in half the time.
-  virtual void Animate(float time, float timeout, bool isFinishAnimation);
+  void Animate(float time, float timeout, bool isFinishAnimation);
   void AnimateRepeatNumbers();
   void StopAnimation();
   // A digit that a hint has placed grows into its place.
@@ -59,6 +62,8 @@ class Cell : public engine::Component {
   void OnDestroy() override { StopAnimation(); }
 
  protected:
+  // What marks equal numbers.
+  virtual engine::Color NumberSelectedColor() const;
   // Chooses the ground for the modifier.
   virtual void OnModifierUpdate();
   void ShowGround(const engine::Color& color);
@@ -88,6 +93,7 @@ class Cell : public engine::Component {
   CellModifier _modifier = CellModifier::None;
   std::unique_ptr<EditsView> _edits = std::make_unique<EditsView>();
   bool _areEditsShown = true;  // an explanation may take their place
+  bool _isEditsDiscShown = false;
   bool _isHidden = false;
   bool _isAnimationHint = false;
   engine::Vec2 _corner;

@@ -46,7 +46,7 @@ void EditsView::Draw(engine::Painter& painter, const engine::Rect& cell) const {
   if (density <= 0) return;
   // Letters go to whole pixels. So do the distances: small notes would run into each other if each
   // were rounded by itself. The lowest row stays where it is, and leaves the rest to the others.
-  constexpr float DigitHeight = 0.77f;  // of the font size, made crisp
+  constexpr float DigitHeight = 0.77f, DiscSize = 1.1f;  // of the font size; the height made crisp
   const float rowStep = std::max(std::round(_config.LineSpacing * density),
                                  std::ceil(_config.FontSize * DigitHeight * density) + 1) /
                         density;
@@ -62,6 +62,12 @@ void EditsView::Draw(engine::Painter& painter, const engine::Rect& cell) const {
     const float column = float(i % _digitsInRow) - float(last) / 2;
     const engine::Vec2 place{cell.Center().X + column * columnStep - text.Width() / 2,
                              lowest + float(last - i / _digitsInRow) * rowStep};
+    if (isHighlighted && BackgroundColor.A > 0) {
+      const float size = DiscSize * _config.FontSize;
+      const engine::Vec2 middle =
+          place + engine::Vec2{text.Width(), DigitHeight * _config.FontSize} / 2;
+      painter.Ellipse({middle.X - size / 2, middle.Y - size / 2, size, size}, BackgroundColor);
+    }
     text.Draw(painter, place, isHighlighted ? HighlightColor : DefaultColor);
   }
 }

@@ -14,6 +14,7 @@ namespace board {
 class EditsView {
  public:
   engine::Color DefaultColor, HighlightColor;
+  engine::Color BackgroundColor = engine::Clear;  // of the disc that highlighted notes lie on
 
   virtual ~EditsView() = default;
   virtual void Initialize(int maxValue, const CellEditConfig& config);

@@ -33,4 +33,9 @@ void GameAreaInteractionProvider::SetListener(GameAreaInteractionProviderListene
   listener->PointerUp.Add<&GameAreaInteractionProvider::OnPointerUp>(this);
 }
 
+void GameAreaInteractionProvider::SetActive(bool isActive) {
+  _isActive = isActive;
+  if (_listener && !isActive) _listener->ReleaseEvents();
+}
+
 }  // namespace board

@@ -41,6 +41,9 @@ class GameAreaInteractionProvider : public engine::Trackable {
   // From now on only this one is heard. What is held on either of them ends unheard.
   GameAreaInteractionProviderListener* Listener() const { return _listener.Get(); }
   void SetListener(GameAreaInteractionProviderListener* listener);
+  // What is held when it is switched off has been taken away. New touches are heard all the same.
+  bool IsActive() const { return _isActive; }
+  void SetActive(bool isActive);
 
  private:
   void OnPointerDown(const engine::Pointer* pointer) { PointerDown.Raise(pointer); }
@@ -48,6 +51,7 @@ class GameAreaInteractionProvider : public engine::Trackable {
   void OnPointerMove(const engine::Pointer* pointer) { PointerMove.Raise(pointer); }
 
   engine::Ref<GameAreaInteractionProviderListener> _listener;
+  bool _isActive = false;
 };
 
 }  // namespace board

@@ -2,6 +2,7 @@
 
 #include "board/board_fixture.h"
 #include "engine/draw/renderer.h"
+#include "puzzle/progress/user_profile_manager.h"
 
 namespace board {
 namespace {
@@ -85,6 +86,25 @@ TEST_F(KillerBoardViewTest, TouchesFindTheirCells) {
   EXPECT_EQ(touch(1, 1), (puzzle::GridPoint{7, 2}));
 }
 
+TEST_F(KillerBoardViewTest, AWindowOverTheBoardEndsASlidingTouch) {
+  Play(Killer());
+  Model().Data().EditEnabled = true;
+  window->Input.Arm(5);
+  GameAreaInteractionProvider& touches = window->GameAreaInteractionProvider();
+  engine::Pointer finger;
+  const auto writesInto = [&](int x, auto event) {
+    finger.Position = Cell(x, 0).Owner().WorldPosition();
+    (touches.Listener()->*event)(finger);
+    return Model().GetEditsBits(x) != 0;
+  };
+  using Area = GameAreaInteractionProviderListener;
+  EXPECT_TRUE(writesInto(0, &Area::OnPointerDown));
+  EXPECT_TRUE(writesInto(1, &Area::OnDrag));
+  touches.SetActive(false);
+  EXPECT_FALSE(writesInto(2, &Area::OnDrag));
+  EXPECT_TRUE(writesInto(3, &Area::OnPointerDown)) << "the next one is heard";
+}
+
 // Settings can be changed from a pause, and one of them puts the armed number away.
 TEST_F(KillerBoardViewTest, ANumberPutAwayInAPauseMarksNothingBeforeItsEnd) {
   Play(Killer());
@@ -162,6 +182,18 @@ TEST_F(KillerBoardViewTest, ACompletedCageFlashesFromTheLastCellOn) {
   EXPECT_FALSE(IsFlashing(3, 0));
 }
 
+TEST_F(KillerBoardViewTest, AWinCanBeLookedAtWithEveryRightDigit) {
+  Play(Killer());
+  auto& player = core::ProjectContext::Instance().Bind<puzzle::UserProfileManager>(
+      std::make_unique<puzzle::UserProfileManager>(storage));
+  for (const bool isOn : {false, true}) {
+    player.SetDebugWinAnimation(isOn);
+    Enter(isOn, 0, Answer(isOn, 0));
+    for (int i = 0; i < 9; ++i) Frame(0.1);
+    EXPECT_EQ(IsFlashing(8, 8), isOn);
+  }
+}
+
 // Without any check an animation would tell that the board is wrong, by not coming.
 TEST_F(KillerBoardViewTest, AFullWrongBoardPlaysNoAnimationWithoutChecks) {
   for (const Item item : {Item::AutoCheckMistakes, Item::HighlightDuplicates})
@@ -213,6 +245,21 @@ TEST_F(KillerBoardViewTest, RowsOfNotesAreApartAtAnySize) {
       EXPECT_EQ(rows, 3) << "row " << row << " of a board of " << size;
     }
   }
+}
+
+TEST_F(KillerBoardViewTest, InFastInputTheActiveNumbersNotesLieOnADisc) {
+  Play(Killer());
+  Model().ToggleEdit({4, 4}, 5, false);
+  engine::Renderer renderer;
+  // Beside the note, which is in the middle of its cell.
+  const auto groundWith = [&](int number) {
+    window->Input.Arm(number);
+    return Red(renderer.Draw(view->Owner(), 706, 706), 361, 359);
+  };
+  const int usual = groundWith(5);
+  Model().Data().FastMode = true;
+  EXPECT_LT(groundWith(5), usual);
+  EXPECT_EQ(groundWith(6), usual);
 }
 
 TEST_F(KillerBoardViewTest, APausedBoardKeepsItsLinesInEveryTheme) {

@@ -66,17 +66,16 @@ void KillerCell::OnModifierUpdate() {
     case CellModifier::Selected:
       return show(PaletteColors::MulticolorPalette_Board_Selected);
     case CellModifier::SameNumber:
-      return show(PaletteColors::MulticolorPalette_Board_NumberSelected);
+      return ShowGround(NumberSelectedColor());
     default:
       return show(PaletteColors::MulticolorPalette_Board_NearSelected);
   }
 }
 
-void KillerCell::Animate(float time, float timeout, bool isFinishAnimation) {
-  if (!_colorfulPalette) return Cell::Animate(time, timeout, isFinishAnimation);
-  AnimateWithColor(time, timeout,
-                   _colorfulPalette->GetColor(PaletteColors::MulticolorPalette_Board_NumberSelected,
-                                              _groupColorIndex));
+Color KillerCell::NumberSelectedColor() const {
+  if (!_colorfulPalette) return Cell::NumberSelectedColor();
+  return _colorfulPalette->GetColor(PaletteColors::MulticolorPalette_Board_NumberSelected,
+                                    _groupColorIndex);
 }
 
 // Drawing ---------------------------------------------------------------------------------------

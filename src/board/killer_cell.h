@@ -25,13 +25,13 @@ class KillerCell : public Cell {
   std::uint8_t GroupColorIndex() const { return _groupColorIndex; }
   void SetGroupColorIndex(std::uint8_t index);
 
-  void Animate(float time, float timeout, bool isFinishAnimation) override;
   void HideCell() override;
   void ShowCell() override;
   void ChangeTheme(const ui::IPalette& palette) override;
   void OnDraw(engine::Painter& painter) override;
 
  protected:
+  engine::Color NumberSelectedColor() const override;
   void OnModifierUpdate() override;
 
  private:

@@ -10,6 +10,7 @@
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "menus/contract/options_window.h"
 #include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/progress/diff_progress_controller.h"
 #include "puzzle/session/game_manager.h"
 #include "puzzle/session/level_events_provider.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
@@ -121,6 +122,16 @@ void GameWindowController::SetupInGameBar() {
   bar.Mistakes = statistics.Mistakes;
   bar.MaxMistakes = config.MaxMistakesCount;
   bar.PlayTime = statistics.TimePlayed;
+  bar.TitleKey = TitleKey();
+  const auto& progress = Service<puzzle::DiffProgressController>();
+  bar.Streak = progress.NeedShowStarsInLevel() ? progress.Streak() : 0;
+}
+
+std::string GameWindowController::TitleKey() const {
+  if (GameType() == puzzle::GameType::SecretLevel) return "um_tg_secret_level";
+  if (GameType() != puzzle::GameType::LiveOps) return "";
+  const std::string event = Service<liveops::ILiveOpsScreen>().LocalPrefix();
+  return event.empty() ? "" : "liveops_game_screen_" + event;
 }
 
 void GameWindowController::ReportStart() {
@@ -175,6 +186,7 @@ void GameWindowController::OnSubscribe() {
     _view->SettingsPressed.Add(WhileSubscribed(), [this] { OnSettingsPressed(); });
     _inGameBar.Subscribe([this] { _pause.Begin(); });
   }
+  _view->GameAreaInteractionProvider().SetActive(true);
   _inputController.RemoveInactivityReason(board::InactivityReason::Common);
   _manager->OnEscape = [this] { OnEscape(); };
   // Before play begins the banner is not there yet.
@@ -183,6 +195,7 @@ void GameWindowController::OnSubscribe() {
 
 void GameWindowController::OnUnsubscribe() {
   _inGameBar.Unsubscribe();
+  _view->GameAreaInteractionProvider().SetActive(false);
   _inputController.AddInactivityReason(board::InactivityReason::Common);
   _manager->OnEscape = [] {};
   // What was said about a move is over with it.

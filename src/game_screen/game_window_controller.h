@@ -54,6 +54,7 @@ class GameWindowController : public ui::AbstractWindowController<GameWindowView>
   void Initialize(puzzle::LevelControllerBase& levelController);
   void Uninitialize();
   void SetupInGameBar();
+  std::string TitleKey() const;
   void ReportStart();
 
   void OnResolved() { _outcome.Win(); }

@@ -158,14 +158,22 @@ void InputController::ActivateSelectedNumber() {
   if (mayBeActive && NumberIsActive(value)) SetNumberFirstInput(value);
 }
 
-void InputController::OnBoardUpdated(int value, int, BoardUpdateType type) {
+void InputController::ActivateFirstAvailableNumber() {
+  for (int number = 1; number <= MaxNumber(); ++number)
+    if (NumberIsActive(number)) return Activate(number);
+}
+
+void InputController::OnBoardUpdated(int value, int answer, BoardUpdateType type) {
   if (!IsActiveFastMode()) return;
   if (_model.EditsMode) {
     if (value > 0) SetNumberFirstInput(value);
     return;
   }
-  // Whoever takes a move back goes on with the same number.
-  if (type == BoardUpdateType::Undo) return;
+  // Whoever takes a right number back does not want it there; any other one goes on.
+  if (type == BoardUpdateType::Undo) {
+    if (value == 0 && NumberFirstInput() == answer) ActivateFirstAvailableNumber();
+    return;
+  }
   // An empty cell will take the active number.
   if (value == 0 && (NumberFirstInput() || type == BoardUpdateType::SetValue)) return;
   if (NumberIsActive(value))

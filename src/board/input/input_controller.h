@@ -66,6 +66,7 @@ class InputController : public IInputController {
 
   void ActivateSelectedNumber();
   void Activate(int number);
+  void ActivateFirstAvailableNumber();
   void OnBoardUpdated(int value, int answer, BoardUpdateType type);
 
   InputModel _model;

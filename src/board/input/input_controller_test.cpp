@@ -124,6 +124,7 @@ TEST_F(InputControllerTest, InFastInputTheActiveNumberFollowsTheBoard) {
   input.Model().FastPressed.Raise(true);
   EXPECT_EQ(board.Explained, 1);
   EXPECT_TRUE(input.IsActiveFastMode());
+  input.SetNumberAvailable(1, false);
   input.SetNumberAvailable(6, false);
   Said();
   struct {
@@ -135,7 +136,8 @@ TEST_F(InputControllerTest, InFastInputTheActiveNumberFollowsTheBoard) {
       {BoardUpdateType::Select, 4, 4, "arm4", "its number is taken"},
       {BoardUpdateType::Select, 0, 3, "", "an empty cell will take the number"},
       {BoardUpdateType::SetValue, 4, 4, "", "it took it"},
-      {BoardUpdateType::Undo, 0, 4, "", "whoever takes it back goes on with it"},
+      {BoardUpdateType::Undo, 0, 3, "", "another cell's digit was taken back"},
+      {BoardUpdateType::Undo, 0, 4, "arm2", "the right number was: the first that is left comes"},
       {BoardUpdateType::Select, 6, 6, "arm-", "there are enough sixes"},
       {BoardUpdateType::SetValue, 0, 3, "", "erased"},
   };

@@ -1,11 +1,19 @@
 #include "board/input/input_view_base.h"
 
+#include "core/container/project_context.h"
 #include "engine/ui/input/input.h"
+#include "services/ab/app_specific_ab_test_controller.h"
 
 namespace board {
 namespace {
 
 constexpr float DisabledStateAlpha = 0.4f;
+
+const services::AppSpecificAbTestController* Tests() {
+  return core::ProjectContext::IsProjectContext()
+             ? core::ProjectContext::GetInstance<services::AppSpecificAbTestController>()
+             : nullptr;
+}
 
 }  // namespace
 
@@ -132,6 +140,7 @@ void InputViewBase::MakeNumber() {
   auto* button = numberTemplate.Get()->Instantiate<NumberButton>(_chunksContainer.Get());
   _numberButtons.push_back(button);
   button->SetNumber(static_cast<int>(_numberButtons.size()));
+  if (const auto* tests = Tests()) button->SetExitEnabled(tests->IsTouchOn());
   const auto tell = [&](engine::Event<>& event, engine::Event<int> InputModel::*wish) {
     event.Add(this, [this, button, wish] {
       // A finger may still hold it when the pad is closed.

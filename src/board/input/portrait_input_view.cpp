@@ -23,6 +23,11 @@ void PortraitInputView::ShowUsable(bool isUsable) {
   _scrollRect->SetEnabled(isUsable && _pagesCount > 1);
 }
 
+void PortraitInputView::PlaceNumbers(bool isCentral) {
+  _bottomFlexHeight->SetActive(isCentral);
+  _bottomFixHeight->SetActive(!isCentral);
+}
+
 // Pages -----------------------------------------------------------------------------------------
 
 void PortraitInputView::OnPagesMove() {

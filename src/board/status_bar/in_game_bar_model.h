@@ -1,4 +1,6 @@
 #pragma once
+#include <string>
+
 #include "core/util/rx_property.h"
 #include "engine/base/date_time.h"
 #include "puzzle/contract/puzzle_types.h"
@@ -16,6 +18,8 @@ struct InGameBarModel {
   core::RxProperty<int> Mistakes;
   core::RxProperty<float> PlayTime;  // seconds
   core::RxProperty<bool> Paused;
+  core::RxProperty<std::string> TitleKey;  // of what the level belongs to; most have none
+  core::RxProperty<int> Streak;            // games won in a row; one is none
 };
 
 }  // namespace board

@@ -2,8 +2,8 @@
 #include "board/status_bar/timer_text.h"
 #include "engine/scene/template.h"
 #include "engine/ui/components.h"
-#include "engine/ui/test_screen.h"
 #include "engine/ui/graphics/text_table.h"
+#include "engine/ui/test_screen.h"
 
 namespace {
 
@@ -81,6 +81,19 @@ TEST_F(InGameBarTest, TheLastBlockStandsAtTheRightEdge) {
   }
   Show(false, false, false);
   EXPECT_NEAR(view.Owner().Find("_difficulty")->WorldBounds().X, line.X, 0.01f);
+}
+
+TEST_F(InGameBarTest, TellsWhereTheLevelBelongsOrHowManyWereWon) {
+  bar.SetView(&view);
+  const engine::Node& title = *view.Owner().Find("_logo");
+  const engine::Node& streak = *view.Owner().Find("_diffProgressStreakText");
+  EXPECT_FALSE(title.IsActive() || streak.IsActive());
+  bar.Model().TitleKey = "valley";
+  bar.Model().Streak = 1;
+  EXPECT_TRUE(title.IsActive() && !streak.IsActive()) << "one is no streak";
+  bar.Model().TitleKey = "";
+  bar.Model().Streak = 2;
+  EXPECT_TRUE(!title.IsActive() && streak.IsActive());
 }
 
 TEST_F(InGameBarTest, TheBackKeyIsThePauseButton) {

@@ -2,6 +2,7 @@
 
 #include "board/status_bar/timer_text.h"
 #include "core/util/text_format.h"
+#include "ui/controls/design_constants.h"
 #include "ui/localization/localization_extension.h"
 
 namespace board {
@@ -30,12 +31,30 @@ void InGameBarView::Initialize(InGameBarModel& model) {
     _difficulty->Value().SetKey(ui::LocalizationExtension::ToLocalizationKeyWinScreen(difficulty));
   });
   follow(model.Score, [this](int score) { _score->Value().SetText(std::to_string(score)); });
-  follow(model.Mistakes, [this, &model](int) { ShowMistakes(model); });
+  _mistakesCount = model.Mistakes;
+  follow(model.Mistakes, [this, &model](int count) {
+    const int before = std::exchange(_mistakesCount, count);
+    ShowMistakes(model);
+    if (before != count && model.MaxMistakes > 0) FlashMistakes(before < count);
+  });
   follow(model.MaxMistakes, [this, &model](int) { ShowMistakes(model); });
   follow(model.PlayTime, [this](float time) { _timer->Value().SetText(TimerText(time)); });
   follow(model.Paused, [this](bool isPaused) {
     _pauseButtonImage->SetSprite(isPaused ? _playIcon : _pauseIcon);
   });
+  follow(model.TitleKey, [this](const std::string& key) { ShowTitle(key); });
+  follow(model.Streak, [this](int games) { ShowStreak(games); });
+}
+
+void InGameBarView::ShowTitle(const std::string& key) {
+  _logo->Owner().SetActive(!key.empty());
+  if (!key.empty()) _logo->SetKey(key);
+}
+
+void InGameBarView::ShowStreak(int games) {
+  if (!_diffProgressStreakText) return;
+  _diffProgressStreakText->Owner().Parent()->SetActive(games > 1);
+  _diffProgressStreakText->SetKey("game_screen_streak", games);
 }
 
 void InGameBarView::ShowDate(const engine::DateTime& date) {
@@ -46,6 +65,16 @@ void InGameBarView::ShowDate(const engine::DateTime& date) {
 void InGameBarView::ShowMistakes(const InGameBarModel& model) {
   _mistakes->Value().SetText(
       core::Format("{0}/{1}", model.Mistakes.Value(), model.MaxMistakes.Value()));
+}
+
+void InGameBarView::FlashMistakes(bool isNew) {
+  using namespace ui::DesignConstants;
+  const engine::Paint usual = engine::Paint::Named("Board_InGameBarViewTextsColor");
+  engine::Text& value = _mistakes->Value();
+  _flash.Complete();
+  value.SetPaint(engine::Paint::Named(isNew ? "error" : "positive"));
+  _flash = ColorTo(value, usual.Get(), isNew ? HeartDecreaseDuration : HeartIncreaseDuration)
+               .Then([&value, usual] { value.SetPaint(usual); });
 }
 
 // Blocks stand as far apart as there is room. The last one ends at the right edge, and so do its

@@ -3,7 +3,7 @@
 #include <set>
 
 #include "daily_challenge/cups/daily_challenge_cup_image.h"
-#include "daily_challenge/cups/stitch_rays.h"
+#include "ui/controls/stitch_rays.h"
 #include "ui/controls/stitch_ring.h"
 #include "ui/kit/toast_controller.h"
 #include "ui/windows/windows.h"
@@ -60,7 +60,7 @@ class DailyChallengeCupWindow : public ui::AbstractWindowViewController,
   engine::Ref<engine::Button> _buttonCollect;
   engine::Ref<engine::Node> _cupRect;  // the room for the cup and all around it
   engine::Ref<engine::Node> _cup;
-  engine::Ref<StitchRays> _rays;
+  engine::Ref<ui::StitchRays> _rays;
   engine::Ref<ui::StitchRing> _ring;
   engine::Ref<DailyChallengeCupImage> _dailyChallengeCupImage;
   engine::Ref<ui::ToastController> _toast;

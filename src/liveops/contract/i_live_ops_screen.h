@@ -28,6 +28,7 @@ class ILiveOpsScreen {
   virtual void OpenFromWinScreen() {}
   // Nothing when there is no event any more.
   virtual std::optional<EventColors> MainColors() const { return std::nullopt; }
+  virtual std::string LocalPrefix() const { return {}; }  // ends the keys of the event's texts
   // The windows that it lies over, as long as the start screen's scene is there; then null.
   virtual void SetStartScreenWindows(ui::IWindowsManager*) {}
 };

@@ -44,6 +44,9 @@ void SelectDifficultyWindowController::ShowDifficulties() {
   _view->SetActiveDifficulties(
       Service<puzzle::LevelProviders>().Default.GetAvailableDifficulties(_settings.GameMode));
   const auto& present = Service<CrossSceneData>().Config;
+  const auto& locks = Service<puzzle::UnlockDifficultyController>();
+  if (locks.AreLocked()) _view->SetButtonsStates(locks);
+  _view->SetButtonsDifficulty();
   auto& statistics = Service<puzzle::IStatisticsProvider>();
   for (const auto& [difficulty, row] : _view->_buttons) {
     if (!row->Owner().IsActiveSelf()) continue;

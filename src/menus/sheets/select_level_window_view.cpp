@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "engine/scene/world.h"
+#include "puzzle/progress/difficulty_name.h"
+#include "ui/localization/localized.h"
 
 namespace menus {
 namespace {
@@ -17,6 +19,11 @@ engine::Rect PlaceIn(const engine::Node& space, const engine::Node& node) {
   const engine::Vec2 a = space.ToLocal(bounds.Min()), b = space.ToLocal(bounds.Max());
   return engine::Rect::Between({std::min(a.X, b.X), std::min(a.Y, b.Y)},
                                {std::max(a.X, b.X), std::max(a.Y, b.Y)});
+}
+
+std::string GetDescriptionText(puzzle::LevelDifficulty difficulty, int neededLevels) {
+  const std::string key = "simple_actionsheet_unlock_" + puzzle::LowerCaseName(difficulty);
+  return neededLevels == 1 ? ui::Localized(key + "_1") : ui::Localized(key, neededLevels);
 }
 
 }  // namespace
@@ -38,6 +45,24 @@ void SelectLevelWindowView::SetActiveDifficulties(
     const std::vector<puzzle::LevelDifficulty>& difficulties) {
   for (const auto& [difficulty, row] : _buttons)
     row->Owner().SetActive(std::ranges::find(difficulties, difficulty) != difficulties.end());
+}
+
+void SelectLevelWindowView::SetButtonsStates(const puzzle::IUnlockDifficulty& difficulties) {
+  for (const auto& [difficulty, row] : _buttons)
+    if (difficulties.IsDifficultyUnlocked(difficulty))
+      row->SetState(ui::DifficultyState::unlocked, "");
+    else
+      row->SetState(
+          ui::DifficultyState::locked,
+          GetDescriptionText(difficulty, difficulties.LevelsToUnlockedDifficulty(difficulty)));
+}
+
+void SelectLevelWindowView::SetButtonsDifficulty() {
+  for (const auto& [difficulty, row] : _buttons) row->SetDifficulty(difficulty);
+}
+
+void SelectLevelWindowView::UpdateIcons(bool isTest) {
+  for (const auto& button : _buttons) button.row->UpdateIcon(isTest);
 }
 
 void SelectLevelWindowView::MoveToTarget() {

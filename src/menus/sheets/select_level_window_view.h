@@ -1,4 +1,5 @@
 #pragma once
+#include "puzzle/progress/unlock_difficulty_controller.h"
 #include "ui/controls/base_action_sheet_view.h"
 #include "ui/controls/lumo_button_with_image.h"
 
@@ -21,6 +22,11 @@ class SelectLevelWindowView : public ui::BaseActionSheetView {
   void SetActiveRestartButton(bool isActive);
   // Shows the rows of these difficulties only.
   void SetActiveDifficulties(const std::vector<puzzle::LevelDifficulty>& difficulties);
+  // Closes those that are still locked, and says what opens them.
+  void SetButtonsStates(const puzzle::IUnlockDifficulty& difficulties);
+  // Tells how far the player is at each, where they have levels.
+  void SetButtonsDifficulty();
+  void UpdateIcons(bool isTest);
 
   void OnSizeChanged() override { FollowTarget(); }
 

@@ -36,7 +36,7 @@ void BaseWinScreen::OnShow(bool playAnimation, ui::Action onComplete) {
   if (!isFirst)
     for (const auto& widget : _view->List().Widgets()) widget->Show();
   const auto& difficulties = Service<puzzle::DiffProgressController>();
-  if (difficulties.NeedShowStarsOnWinScreen())
+  if (LevelType() == puzzle::GameType::Default && difficulties.NeedShowStarsOnWinScreen())
     _view->ShowStars(difficulties.LastResolvedLevelStars());
 }
 

@@ -7,34 +7,50 @@
 
 namespace menus {
 
-void DiffProgressWinScreenAnimation::Show(int starsCount, engine::Node& hidden) {
-  if (std::exchange(_wasShown, true)) return;
-  hidden.SetActive(false);
+using engine::Sequence;
+using engine::Tween;
+
+namespace {
+
+constexpr float First = 0.25f, Next = 0.425f;  // seconds until a star comes
+
+}  // namespace
+
+Tween DiffProgressWinScreenAnimation::Show(int starsCount, engine::Node& hidden) {
+  if (std::exchange(_wasShown, true)) return {};
   Owner().SetActive(true);
+  FadeTo(*Owner().Get<engine::CanvasGroup>(), 1, First).From(0);
+  FadeTo(*hidden.Get<engine::CanvasGroup>(), 0, First).Then([&hidden] { hidden.SetActive(false); });
+  _rays->SetPart(0);
   const int count = std::clamp(starsCount, 0, int(_star.size()));
-  if (count == 0) return;
+  if (count == 0) return {};
   _holdsInput = true;
   engine::Input::Get().IsEnabled = false;
-  for (int star = 0; star < count; ++star) Land(star, star == count - 1);
+  Sequence last;
+  for (int star = 0; star < count; ++star) last = Land(star);
+  return last.Call([this] { GiveInputBack(); }).Append(ComeOut());
 }
 
-void DiffProgressWinScreenAnimation::Land(int star, bool isLast) {
-  constexpr float First = 0.25f, Next = 0.425f, Seconds = 0.25f, Largest = 1.5f;
+Sequence DiffProgressWinScreenAnimation::Land(int star) {
+  constexpr float Seconds = 0.25f, Largest = 1.5f;
   engine::CanvasGroup& light = *_star[star]->Find("_light")->Get<engine::CanvasGroup>();
   light.Owner().SetActive(true);
   light.SetAlpha(0);
   light.Owner().SetScale(Largest);
-  engine::Sequence(&light)
+  return Sequence(&light)
       .Wait(First + Next * float(star))
       .Call([star] {
         ui::PlaybackController::Get().PlaySound(engine::EnumName(ui::SoundType::DiffProgressStar) +
                                                 "_" + std::to_string(star + 1));
       })
       .Append(FadeTo(light, 1, Seconds))
-      .Append(ScaleTo(light.Owner(), 1, Seconds))
-      .Call([this, isLast] {
-        if (isLast) GiveInputBack();
-      });
+      .Append(ScaleTo(light.Owner(), 1, Seconds));
+}
+
+Tween DiffProgressWinScreenAnimation::ComeOut() {
+  constexpr float Seconds = 0.6f;
+  return Tween::Value(this, 0, 1, Seconds, [this](float part) { _rays->SetPart(part); })
+      .Ease(engine::Ease::OutCubic);
 }
 
 void DiffProgressWinScreenAnimation::GiveInputBack() {

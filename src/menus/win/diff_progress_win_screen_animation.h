@@ -1,5 +1,7 @@
 #pragma once
 #include "engine/scene/template_component.h"
+#include "engine/scene/tween.h"
+#include "ui/controls/stitch_rays.h"
 
 namespace menus {
 
@@ -7,19 +9,22 @@ namespace menus {
 // in the place of the quilt. The game takes no input until the last one is there.
 class DiffProgressWinScreenAnimation : public engine::Component {
  public:
-  // Once on a screen; `hidden` makes way.
-  void Show(int starsCount, engine::Node& hidden);
+  // Once on a screen; `hidden` makes way. Answers what has to be waited for.
+  engine::Tween Show(int starsCount, engine::Node& hidden);
   void OnDestroy() override;
 
  private:
-  void Land(int star, bool isLast);
+  engine::Sequence Land(int star);
+  engine::Tween ComeOut();  // the stitches around them
   void GiveInputBack();
 
   std::vector<engine::Ref<engine::Node>> _star;
+  engine::Ref<ui::StitchRays> _rays;
   bool _wasShown = false, _holdsInput = false;
 
  public:
-  using Described = engine::Fields<&DiffProgressWinScreenAnimation::_star>;
+  using Described = engine::Fields<&DiffProgressWinScreenAnimation::_star,
+                                   &DiffProgressWinScreenAnimation::_rays>;
 };
 inline const bool DiffProgressWinScreenAnimationKnown =
     engine::Know<DiffProgressWinScreenAnimation>();

@@ -72,7 +72,7 @@ void WinScreenView::SetDay(int day, float progressOnStart) {
 
 void WinScreenView::ShowStars(int count) {
   _thread->Owner().SetActive(false);
-  _stars->Show(count, _board->Owner());
+  _sewing = _stars->Show(count, _board->Owner());
 }
 
 void WinScreenView::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
@@ -131,6 +131,8 @@ void WinScreenView::Fly(engine::Sequence& arrival) {
 
 // Cage by cage, then the thread. Nobody has to wait for it.
 void WinScreenView::Sew() {
+  if (!_board->Owner().IsActiveSelf()) return;  // stars stand there
+
   constexpr float Patches = 0.7f;  // of the time
   _sewing = Tween::Value(_board.Get(), 0, 1, Sewing, [this](float part) {
               _board->SetSewn(std::min(part / Patches, 1.0f));
@@ -139,7 +141,10 @@ void WinScreenView::Sew() {
 }
 
 void WinScreenView::AfterSewing(std::function<void()> action) {
-  Tween::Call(this, _sewing.IsActive() ? Sewing - _sewing.Elapsed() : 0, std::move(action));
+  if (_sewing.IsActive())
+    _sewing.Then(std::move(action));
+  else
+    Tween::Call(this, 0, std::move(action));
 }
 
 }  // namespace menus

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "core/container/project_context.h"
 #include "engine/base/log.h"
+#include "puzzle/progress/user_profile_manager.h"
 
 namespace puzzle {
 
@@ -75,10 +77,16 @@ bool BoardModelBase::AreAllFilledAndOk() const {
   return true;
 }
 
+bool BoardModelBase::IsWinShown() const {
+  if (!core::ProjectContext::IsProjectContext()) return false;
+  const auto* player = core::ProjectContext::GetInstance<UserProfileManager>();
+  return player && player->Data().DebugWinAnimation;
+}
+
 CellChangedMeta::EventType BoardModelBase::WithAllComplete(EventType flags,
                                                            EventType needed) const {
-  return HasFlagFast(flags, needed) && AreAllFilledAndOk() ? With(flags, EventType::AllComplete)
-                                                           : flags;
+  const bool isFull = HasFlagFast(flags, needed) && AreAllFilledAndOk();
+  return isFull || IsWinShown() ? With(flags, EventType::AllComplete) : flags;
 }
 
 // Moves -----------------------------------------------------------------------------------------

@@ -63,6 +63,7 @@ class BoardModelBase : public IBoardModel {
 
   bool IsCellFilledAndOk(int index) const;
   bool AreAllFilledAndOk() const;
+  bool IsWinShown() const;  // whatever is still open
   bool GetSettingsValue(SettingsItemType item) const;
   void RemoveEditAndTell(GridPoint cell, int value);
   void CallCellChangedEvents(CellChangedMeta& meta);

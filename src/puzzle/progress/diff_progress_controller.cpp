@@ -42,6 +42,7 @@ int DiffProgressController::GetTimeLimitForLevel(int levelId, LevelDifficulty di
 // A level ----------------------------------------------------------------------------------------
 
 void DiffProgressController::Subscribe(IBoardModel& model, GameType gameType) {
+  Unsubscribe();
   _model = &model;
   _gameType = gameType;
   _needShowStarsOnWinScreen = false;

@@ -25,9 +25,10 @@ struct DiffProgressAnalytics {
 };
 
 // Gives every difficulty a level that rises with the player's wins, and counts wins in a row.
-// Ordinary levels only, and none before the first win of all.
+// Ordinary levels on phones only, and none before the first win of all.
 //
-// Switched off in this edition: it reads and writes nothing, and answers as if nothing was played.
+// Most players are in no group that has it: then it reads and writes nothing, and answers as if
+// nothing was played.
 class DiffProgressController : public engine::Trackable {
  public:
   explicit DiffProgressController(LevelEventsProvider& levelEventsProvider)

@@ -11,7 +11,7 @@ namespace puzzle {
 // How many games of the difficulty below open a difficulty; 0 leaves it always open.
 struct UnlockDifficultyConfig {
   int Enabled = 0;  // 1: the player is told what has opened
-  int Style = 0;    // 0 to 2
+  int Style = 0;    // 1 or 2: none can be played before
   int OpenMediumLvl = 2;
   int OpenHardLvl = 4;
   int OpenExpertLvl = 10;
@@ -47,6 +47,8 @@ class UnlockDifficultyController : public IUnlockDifficulty,
                              core::IDataProvider& dataProvider);
 
   bool Enabled() const { return _config.Enabled == 1; }
+  // False: all can be played, and what opens is a recommendation.
+  bool AreLocked() const { return Enabled() && _config.Style > 0; }
   bool IsDifficultyUnlocked(LevelDifficulty difficulty) const override;
   int LevelsToUnlockedDifficulty(LevelDifficulty difficulty) const override;
   LevelDifficulty GetLastUnlockedDifficulty() const;  // the hardest one

@@ -9,7 +9,7 @@ struct UserProfileData {
   bool IsSound = true;
   bool IsMusic = true;
   bool IsVibration = true;
-  bool DebugWinAnimation = false;  // nobody changes it; a developer may, in the preferences
+  bool DebugWinAnimation = false;  // every right digit is celebrated like the last one
   using Described =
       engine::Fields<&UserProfileData::IsSound, &UserProfileData::IsMusic,
                      &UserProfileData::IsVibration, &UserProfileData::DebugWinAnimation>;
@@ -30,6 +30,7 @@ class UserProfileManager {
   void SetSound(bool isOn) { Set(_userData.IsSound, isOn, IsSoundChanged); }
   void SetMusic(bool isOn) { Set(_userData.IsMusic, isOn, IsMusicChanged); }
   void SetVibration(bool isOn) { Set(_userData.IsVibration, isOn, OnVibrationChanged); }
+  void SetDebugWinAnimation(bool isOn) { Set(_userData.DebugWinAnimation, isOn); }
   void HintUsed() { HintsCountChanged.Raise(1); }
 
   // Removes everything that is stored of the player, by whomever.
@@ -39,7 +40,7 @@ class UserProfileManager {
   }
 
  private:
-  void Set(bool& value, bool isOn, const engine::Event<bool>& changed) {
+  void Set(bool& value, bool isOn, const engine::Event<bool>& changed = {}) {
     if (std::exchange(value, isOn) == isOn) return;
     _dataProvider.SetValue(UserDataKey, _userData);
     changed.Raise(isOn);

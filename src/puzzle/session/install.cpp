@@ -15,6 +15,7 @@
 #include "puzzle/save/statistics_provider.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
+#include "services/ab/app_specific_ab_test_controller.h"
 #include "services/config/config_controller.h"
 #include "services/device/screen_auto_lock_adapter.h"
 #include "services/session/lumo_app_controller.h"
@@ -72,7 +73,9 @@ void InstallPlay(core::ProjectContext& game) {
       Service<services::IAdsSudokuManager>(), Service<ISaveManager>(), Service<CrossSceneData>(),
       Service<services::IAdWarningController>()));
   auto& events = game.Bind<LevelEventsProvider>(std::make_unique<LevelEventsProvider>());
-  game.Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events));
+  const auto& tests = Service<services::AppSpecificAbTestController>();
+  game.Bind<DiffProgressController>(std::make_unique<DiffProgressController>(events))
+      .Initialize(static_cast<DiffProgressType>(tests.DiffProgressType()));
 }
 
 }  // namespace puzzle

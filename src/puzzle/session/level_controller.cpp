@@ -5,6 +5,7 @@
 #include "engine/scene/world.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/model/level_data_builder.h"
+#include "puzzle/progress/diff_progress_controller.h"
 #include "puzzle/save/game_history.h"
 #include "puzzle/session/level_events_provider.h"
 #include "todays_goals/contract/todays_goals_event_handler.h"
@@ -25,6 +26,7 @@ void LevelControllerBase::OnCreate() {
   _history = Find<GameHistory>();
   _trendEventObserver = Find<stats::ITrendEventObserver>();
   _levelEventsProvider = Find<LevelEventsProvider>();
+  _diffProgress = Find<DiffProgressController>();
   _fastModeController = Find<board::IFastModeController>();
 }
 
@@ -62,6 +64,7 @@ void LevelControllerBase::Initialize(Config config, Data data, Meta levelMetaInf
 
   _scoreHandler = std::make_unique<ScoreHandler>(*_model, *Find<ScoreHandlersSettings>());
   _scoreHandler->ScoreChanged.Add<&LevelControllerBase::OnScoreChanged>(this);
+  if (_diffProgress) _diffProgress->Subscribe(*_model, ToGameType(LevelMetaInfo()));
   InitializeInternal();
 }
 
@@ -79,6 +82,7 @@ void LevelControllerBase::Close() {
   _saveManager->Flush();
   Uninitialize();
   if (_fastModeController) _fastModeController->Unsubscribe();
+  if (_diffProgress) _diffProgress->Unsubscribe();
   _boardController->Owner().SetActive(false);
   // With the game's scene the board's goes by itself.
   engine::World& world = engine::World::Get();

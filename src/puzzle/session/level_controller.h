@@ -8,6 +8,7 @@
 
 namespace puzzle {
 
+class DiffProgressController;
 class GameHistory;
 class LevelEventsProvider;
 
@@ -96,6 +97,7 @@ class LevelControllerBase : public engine::Component {
   GameHistory* _history = nullptr;
   stats::ITrendEventObserver* _trendEventObserver = nullptr;
   LevelEventsProvider* _levelEventsProvider = nullptr;
+  DiffProgressController* _diffProgress = nullptr;  // none where no difficulty has a level
   engine::Ref<board::IFastModeController> _fastModeController;  // none without a window to play in
 
   std::shared_ptr<PlayedLevel> _level;

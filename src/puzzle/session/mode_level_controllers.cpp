@@ -2,7 +2,6 @@
 
 #include "core/container/project_context.h"
 #include "puzzle/model/kakuro_board_model.h"
-#include "puzzle/progress/diff_progress_controller.h"
 #include "puzzle/session/autocomplete_manager.h"
 
 namespace puzzle {
@@ -12,10 +11,7 @@ void KakuroLevelController::InitializeInternal() { (void)dynamic_cast<KakuroBoar
 void ClassicLevelController::OnCreate() {
   LevelControllerBase::OnCreate();
   _autocompleteManager = core::ProjectContext::GetInstance<AutocompleteManager>();
-  _diffProgress = core::ProjectContext::GetInstance<DiffProgressController>();
 }
-
-void ClassicLevelController::OnDestroy() { _diffProgress->Unsubscribe(); }
 
 void ClassicLevelController::InitializeInternal() {
   // Whoever has made room for a new level has cleared what was saved: what there is, is this one.
@@ -23,7 +19,6 @@ void ClassicLevelController::InitializeInternal() {
   if (auto* player = dynamic_cast<board::IAutocompletePlayer*>(&BoardController()))
     _autocompleteManager->Initialize(dynamic_cast<ClassicBoardModel&>(Model()), *player,
                                      saved.has_value(), saved ? saved->Version : "");
-  _diffProgress->Subscribe(Model(), ToGameType(LevelMetaInfo()));
 }
 
 }  // namespace puzzle

@@ -4,7 +4,6 @@
 namespace puzzle {
 
 class AutocompleteManager;
-class DiffProgressController;
 
 // One for the gameplay scene of each mode.
 
@@ -42,18 +41,16 @@ class KakuroLevelController : public LevelControllerBase {
 };
 inline const bool KakuroLevelControllerKnown = engine::Know<KakuroLevelController>();
 
-// Classic boards finish what is obvious by themselves, and bring their difficulty forward.
+// Classic boards finish what is obvious by themselves.
 class ClassicLevelController : public LevelControllerBase {
  public:
   void OnCreate() override;
-  void OnDestroy() override;
 
  protected:
   void InitializeInternal() override;
 
  private:
   AutocompleteManager* _autocompleteManager = nullptr;
-  DiffProgressController* _diffProgress = nullptr;
 
  public:
   using Described = engine::Extends<LevelControllerBase>;

@@ -24,9 +24,10 @@ void BasePopupView::UpdateText(const std::string& text) {
   if (_updateTextValue) _text->SetText(text);
 }
 
-void BasePopupView::Show(Action onShown) {
+void BasePopupView::Show(Action onShown, bool debugShow) {
   Owner().SetActive(true);
-  Owner().Get<engine::CanvasGroup>()->SetAlpha(0);
+  Owner().Get<engine::CanvasGroup>()->SetAlpha(debugShow ? 1 : 0);
+  if (debugShow) return;
   engine::Tween fade = FadeTo(1);
   if (!_autoHide) return;
   fade.Then([this, onShown] {

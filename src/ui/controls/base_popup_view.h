@@ -3,8 +3,8 @@
 
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
-#include "engine/ui/controls/button.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 
 namespace ui {
@@ -27,7 +27,8 @@ class BasePopupView : public engine::Component {
   void UpdateText(const std::string& text);
 
   // `onShown` comes when it is all there; only for those that go by themselves.
-  void Show(Action onShown);
+  // `debugShow` puts it there at once, and for as long as it is looked at.
+  void Show(Action onShown, bool debugShow = false);
   void Close();
   engine::Event<> Closed;  // however that came
 

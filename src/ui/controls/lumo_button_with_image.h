@@ -25,6 +25,8 @@ class LumoButtonWithImage : public engine::Button {
   void SetState(DifficultyState state, std::string_view descriptionText);
   // Shows how far the player is at it, unless it is locked.
   void SetDifficulty(puzzle::LevelDifficulty difficulty);
+  // Shows the usual icon, or that of a test, where the row has one for each.
+  void UpdateIcon(bool isTest);
 
  private:
   engine::Ref<engine::Node> _frame;
@@ -34,6 +36,7 @@ class LumoButtonWithImage : public engine::Button {
   engine::Ref<engine::Text> _best;
   engine::Ref<engine::Node> _lockIcon;
   engine::Ref<DiffProgressActionSheetItem> _diffProgressItem;
+  engine::Sprite _defaultIcon, _specialIcon;
   bool _isLocked = false;
 
  public:
@@ -41,7 +44,8 @@ class LumoButtonWithImage : public engine::Button {
       engine::Extends<Button, &LumoButtonWithImage::_frame, &LumoButtonWithImage::_difficultyIcon,
                       &LumoButtonWithImage::_name, &LumoButtonWithImage::_descriptionText,
                       &LumoButtonWithImage::_best, &LumoButtonWithImage::_lockIcon,
-                      &LumoButtonWithImage::_diffProgressItem>;
+                      &LumoButtonWithImage::_diffProgressItem, &LumoButtonWithImage::_defaultIcon,
+                      &LumoButtonWithImage::_specialIcon>;
 };
 inline const bool LumoButtonWithImageKnown = engine::Know<LumoButtonWithImage>();
 

@@ -17,13 +17,14 @@ class PopupController : public engine::Component, public ITooltip {
   using Action = BasePopupView::Action;
 
   // `onShown` is for bubbles that go by themselves; `onClosed` comes once, however it is closed.
-  void Show(engine::Vec2 position, Action onShown, Action onClosed) {
+  // For a look at it, `debugShow` has it stay, and calls neither.
+  void Show(engine::Vec2 position, Action onShown, Action onClosed, bool debugShow = false) {
     Close();  // whoever waits for the one before goes on
-    _onClosed = std::move(onClosed);
+    if (!debugShow) _onClosed = std::move(onClosed);
     _isShown = true;
     _view->SetPosition(position);
     UpdateText();
-    _view->Show(std::move(onShown));
+    _view->Show(std::move(onShown), debugShow);
   }
   void Close() override { _view->Close(); }
   bool IsShown() const { return _isShown; }

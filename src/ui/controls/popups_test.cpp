@@ -63,6 +63,16 @@ TEST_F(PopupsTest, ABubbleComesGoesByItselfAndReturnsToItsPlace) {
   }
 }
 
+TEST_F(PopupsTest, ForALookItStandsStill) {
+  MessageController& message = Make("");
+  message.Show({40, 150}, Say("shown"), Say("closed"), true);
+  EXPECT_EQ(message.Owner().Find("_view")->Get<engine::CanvasGroup>()->Alpha(), 1);
+  Frames(600);
+  EXPECT_TRUE(message.IsShown());
+  message.Close();
+  EXPECT_EQ(said, "");
+}
+
 TEST_F(PopupsTest, ATapOrTheBackKeyClosesItOnce) {
   MessageController& message = Make(R"(autoHide="false" updateTextValue="true")");
   auto& tooltips = engine::Node::MakeRoot().Add<TooltipManager>();

@@ -23,6 +23,9 @@ class PressButton : public engine::Selectable, public engine::DragListener {
   bool LongPressEnabled() const { return longPressEnabled; }
   void SetLongPressEnabled(bool isEnabled) { longPressEnabled = isEnabled; }
 
+  // Whether a finger that has left it does not click.
+  void SetExitEnabled(bool isEnabled) { isExitEnabled = isEnabled; }
+
   // Whether a finger is on it that may still click.
   bool IsPressed() const { return _isPressed; }
 
@@ -44,7 +47,7 @@ class PressButton : public engine::Selectable, public engine::DragListener {
 
   bool longPressEnabled = true;
   float longPressTreshold = 1;  // seconds of real time
-  bool isExitEnabled = false;   // whether a finger that has left it does not click
+  bool isExitEnabled = false;
 
   bool _isTouched = false;
   bool _isPressed = false;

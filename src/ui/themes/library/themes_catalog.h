@@ -52,12 +52,30 @@ struct ThemesCatalog {
 // The keys that all modules share.
 enum class CommonThemeColor {
   None,
-  MainColor = 10, Separator,
-  Background = 30, Background2,
-  Label = 50, Label2, Label3, Label4, CalloutText,
-  LumoBlue = 70, LumoGray, LumoOrange, LumoGreen, LumoRed, LumoPink, LumoIndigo, LumoYellow,
-  LumoGray1 = 90, LumoGray2, LumoGray3, LumoGray4, LumoGray5,
+  MainColor = 10,
+  Separator,
+  Background = 30,
+  Background2,
+  Label = 50,
+  Label2,
+  Label3,
+  Label4,
+  CalloutText,
+  LumoBlue = 70,
+  LumoGray,
+  LumoOrange,
+  LumoGreen,
+  LumoRed,
+  LumoPink,
+  LumoIndigo,
+  LumoYellow,
+  LumoGray1 = 90,
+  LumoGray2,
+  LumoGray3,
+  LumoGray4,
+  LumoGray5,
   BackgroundTransparent = 110,
 };
+enum class CommonThemeSprite { None, Background = 30, Background2 };
 
 }  // namespace ui::themes

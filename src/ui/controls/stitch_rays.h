@@ -2,25 +2,25 @@
 #include "engine/scene/template_component.h"
 #include "engine/ui/graphics/graphic.h"
 
-namespace daily_challenge {
+namespace ui {
 
 // Four rounds of stitches around a ring, in the tints of a quilt: they come out of it, and stay.
 //
 //   <node id="_rays" size="251"><StitchRays/></node>  as large as the ring
 class StitchRays : public engine::Graphic {
  public:
-  void SetCount(int count);  // of the ring's stitches; each round has as many
-  void SetPart(float part);  // 0: none is seen yet, 1: all are in their places
+  void SetCount(int stitches);  // of the ring's stitches; each round has as many
+  void SetPart(float part);     // 0: none is seen yet, 1: all are in their places
 
   void OnDraw(engine::Painter& painter) override;
 
  private:
-  int _count = 0;
+  int count = 0;
   float _part = 1;
 
  public:
-  using Described = engine::Extends<Graphic>;
+  using Described = engine::Extends<Graphic, &StitchRays::count>;
 };
 inline const bool StitchRaysKnown = engine::Know<StitchRays>();
 
-}  // namespace daily_challenge
+}  // namespace ui

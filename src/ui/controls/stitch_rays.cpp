@@ -1,4 +1,4 @@
-#include "daily_challenge/cups/stitch_rays.h"
+#include "ui/controls/stitch_rays.h"
 
 #include <array>
 #include <cmath>
@@ -6,7 +6,7 @@
 
 #include "engine/draw/painter.h"
 
-namespace daily_challenge {
+namespace ui {
 namespace {
 
 // As it is around a ring of radius 122.
@@ -21,8 +21,8 @@ constexpr float Ring = 122;
 
 }  // namespace
 
-void StitchRays::SetCount(int count) {
-  _count = count;
+void StitchRays::SetCount(int stitches) {
+  count = stitches;
   Redraw();
 }
 
@@ -37,11 +37,11 @@ void StitchRays::OnDraw(engine::Painter& painter) {
   for (std::size_t i = 0; i < tints.size(); ++i)
     tints[i] =
         engine::Paint::Named("patch" + std::to_string(i + 1) + "Same").Get() * CurrentColor();
-  const float step = 2 * std::numbers::pi_v<float> / static_cast<float>(_count);
+  const float step = 2 * std::numbers::pi_v<float> / static_cast<float>(count);
   for (int round = 0; round < static_cast<int>(std::size(Rounds)); ++round) {
     const auto& [start, length, width, opacity] = Rounds[round];
     const float from = std::lerp(Ring, start, _part);
-    for (int i = 0; i < _count; ++i) {
+    for (int i = 0; i < count; ++i) {
       const float angle = step * (static_cast<float>(i) + (round % 2 ? 1.0f : 0.5f));
       const engine::Vec2 way{std::sin(angle), std::cos(angle)};
       const engine::Color& tint = tints[(2 * round + 3 * i) % tints.size()];
@@ -51,4 +51,4 @@ void StitchRays::OnDraw(engine::Painter& painter) {
   }
 }
 
-}  // namespace daily_challenge
+}  // namespace ui
