@@ -23,6 +23,7 @@ struct AwardsManagerSettings {
   bool ShowNewAwardsBadges = true;  // counts awards that were not looked at
   engine::Vec2 CustomOffset{0, -11};
   bool EnabledSwipes = false;  // pages are pulled sideways; the switch "awards_swipes"
+  bool ShowsPanel = false;     // on tablets, over another window; the switch "awards_panel"
 
   using Described =
       engine::Fields<&AwardsManagerSettings::Options, &AwardsManagerSettings::ConfigsTimeOut,

@@ -16,6 +16,7 @@ struct InGameBarModel {
   core::RxProperty<int> Mistakes;
   core::RxProperty<float> PlayTime;  // seconds
   core::RxProperty<bool> Paused;
+  core::RxProperty<std::string> DebugInfo;  // for developers; players see none
 };
 
 }  // namespace board

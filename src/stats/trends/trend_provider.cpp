@@ -1,6 +1,5 @@
 #include "stats/trends/trend_provider.h"
 
-#include "engine/base/clock.h"
 #include "ui/localization/localization_extension.h"
 
 namespace stats {
@@ -78,10 +77,6 @@ std::string TrendProvider::GetDataKey(const TrendRawData& level) const {
   if (config->UseGameModeSeparately) key += "_" + engine::EnumName(level.GameMode);
   if (config->UseDifficultySeparately) key += "_" + engine::EnumName(level.Difficulty);
   return key;
-}
-
-DateTime TrendProvider::Today() {
-  return {engine::Clock::Get().Now().Date().Ticks, engine::DateTimeKind::Unspecified};
 }
 
 DateTime TrendProvider::StoredDay(const std::string& key) const {

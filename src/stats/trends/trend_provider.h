@@ -2,6 +2,7 @@
 #include "core/storage/data_provider.h"
 #include "engine/base/log.h"
 #include "puzzle/save/i_statistics_provider.h"
+#include "stats/trends/date_provider.h"
 #include "stats/trends/trends_settings.h"
 #include "ui/localization/localization_controller.h"
 
@@ -37,6 +38,7 @@ class TrendProvider {
     TrendStatistics& Statistics;
     const ui::LocalizationController& Localization;
     const TrendsSettings& Settings;
+    const DateProvider& Dates;
   };
   struct Names {
     TrendType Type;
@@ -83,8 +85,8 @@ class TrendProvider {
   void Store(const std::string& key, const T& value) {
     _services.Data.SetValue(key, value);
   }
-  // A day of the calendar is the same day wherever the player travels, so it has no time zone.
-  static engine::DateTime Today();
+  engine::DateTime Today() const { return _services.Dates.Today(); }
+  engine::DateTime Now() const { return _services.Dates.Now(); }
   engine::DateTime StoredDay(const std::string& key) const;
 
   TrendStatistics& Statistics() const { return _services.Statistics; }

@@ -10,7 +10,7 @@ class TrendProviderComposite : public ITrendsProviderComposite, public ITrendEve
   TrendProviderComposite(core::IDataProvider& dataProvider,
                          puzzle::IStatisticsProvider& statisticsProvider,
                          const ui::LocalizationController& localizationController,
-                         const TrendsSettings& settings);
+                         const TrendsSettings& settings, const DateProvider& dates = RealDates);
 
   void OnEvent(const TrendRawData& event) override;
   // Until the next level begins the answer stays the same, whatever level is asked about.
