@@ -139,6 +139,28 @@ TEST_P(AwardsScreenTest, AnEmptyPageIsInItsPlace) {
   EXPECT_EQ(placeOf("_challengesPage"), place);
 }
 
+// On phones they always fill the screen.
+TEST_P(AwardsScreenTest, OnTabletsTheyCanBeAPanel) {
+  SetGroups(R"("ab_onbrd_new":"")", "", R"("awards_panel":"on")");
+  Start(GetParam());
+  Data().MedalsChallenges.clear();
+  AddCup(2026, 1, false);
+  Do({"tap _awardsButton", "wait 0.5"});
+  if (GetParam() == std::string("phone")) return Do({"tap _backButton", "gone AwardsScreenView"});
+  const auto height = [this] { return engine::FindShown(App().World(), "_island")->Size().Y; };
+  const float oneShelf = height();
+  Do({"tap _eventsTab", "wait 0.5", "key Escape", "wait 0.5"});
+  for (const int month : {1, 2, 3, 4, 5, 6, 7, 8, 9}) AddCup(2025, month, false);
+  Do({"tap _awardsButton", "wait 0.5", "tap _challengesTab", "wait 0.1"});
+  EXPECT_LT(height(), 2 * oneShelf) << "it grows";
+  Do({"wait 0.5"});
+  const float full = height();
+  EXPECT_EQ(full, engine::FindShown(App().World(), "_island")->Parent()->Size().Y) << "and scrolls";
+  Do({"turn", "wait 0.5"});
+  EXPECT_NE(height(), full);
+  Do({"tap _doneButton", "gone AwardsWindowContentInnerTablet"});
+}
+
 struct AwardsInTheGameTest : testing::Test, TestGame {};
 
 TEST_F(AwardsInTheGameTest, OneIsMadeByHand) {
@@ -153,6 +175,17 @@ TEST_F(AwardsInTheGameTest, OneIsMadeByHand) {
                               "tap _clearButton", "wait 0.5", "tap _awardsButton", "wait 0.5"})
     EXPECT_EQ(Play(command), "ok") << command;
   EXPECT_EQ(Play("text _eventsPage").find("Harvest"), std::string::npos);
+}
+
+TEST_F(AwardsInTheGameTest, CupsAreFlatWhereThatIsSwitchedOn) {
+  for (const std::string style : {"off", "on"}) {
+    SetGroups(R"("ab_onbrd_new":"")", "", R"("flat_cups":")" + style + "\"");
+    Start("phone");
+    Play("real 0.5");
+    EXPECT_EQ(core::Service<IAwardsAdapterChallenges>().GetCupAssetIdForMonth(
+                  engine::DateTime::FromParts(2026, 1, 1)),
+              style == "on" ? "cups/01_flat" : "cups/01");
+  }
 }
 
 TEST_F(AwardsInTheGameTest, CupsOfAnEarlierEditionAreKnownByTheirMonths) {

@@ -6,6 +6,7 @@
 #include "app/contract/scene_helper.h"
 #include "app/game_data.h"
 #include "app/test_game.h"
+#include "menus/start/loading_view.h"
 #include "services/device/deep_link_helper.h"
 
 namespace app {
@@ -93,6 +94,17 @@ TEST_F(BootRoadTest, ALongAbsenceLeadsToTheStartScreen) {
   };
   EXPECT_EQ(leave(99), "level 1");
   EXPECT_EQ(leave(101), "start");
+  const auto isCovered = [this] { return App().World().FindAny<menus::SplashWindowView>(); };
+  for (const char* command : {"wait 1", "key Escape", "wait 1", "tap TabBarButton#3"})
+    EXPECT_EQ(Play(command), "ok") << command;
+  Play("wait 1");
+  Play("minimise");
+  EXPECT_TRUE(isCovered());
+  Play("restore");
+  EXPECT_FALSE(isCovered());
+  EXPECT_EQ(Screen(), "") << "the statistics wait for a moment";
+  EXPECT_EQ(leave(101), "start");
+  EXPECT_FALSE(isCovered());
 }
 
 TEST_F(BootRoadTest, ALinkComesFirstAndTheLevelAfterIt) {

@@ -58,6 +58,14 @@ class CalendarTest : public testing::TestWithParam<const char*>, protected TestG
   std::string Month() { return Play("text _monthText"); }
   std::string Solved() { return Play("text _progressText"); }
   std::string DayToPlay() { return Play("text _playButton"); }
+  static float ColorOfCup() {
+    return engine::World::Get()
+        .FindAny<daily_challenge::DailyChallengeCalendarWindow>()
+        ->Owner()
+        .Find("_color")
+        ->Get<engine::CanvasGroup>()
+        ->Alpha();
+  }
   int OpenCups() {
     int cups = 0;
     for (auto* window : engine::World::Get()
@@ -145,18 +153,64 @@ TEST_P(CalendarTest, AsShippedMonthsHaveNoStars) {
     EXPECT_FALSE(row->Owner().IsActiveSelf());
 }
 
+// The picture comes late, as it may.
+TEST_P(CalendarTest, TheDaysPictureFliesHomeWhereThereIsOne) {
+  struct : daily_challenge::IDailyChallengeLevelPreviewProvider {
+    using Answer = std::function<void(const engine::Sprite&)>;
+    void GetCalendarDayLevelPreview(const DateTime&, Answer) override {}
+    void GetWinScreenLevelPreview(const DateTime&, Answer answer) override {
+      Large = std::move(answer);
+    }
+    Answer Large;
+  } game;
+  Begin();
+  Service<daily_challenge::DailyChallengeSettings>().UseCustomImagesForDays = true;
+  core::ProjectContext::Instance().Bind<daily_challenge::IDailyChallengeLevelPreviewProvider>(
+      &game);
+  Solve(yesterday);
+  Play("tap _nextButton");
+  Play("wait 0.5");
+  const auto* calendar =
+      engine::World::Get().FindAny<daily_challenge::DailyChallengeCalendarWindow>();
+  const auto& picture = *calendar->Owner().Find("_levelImage")->Get<engine::Image>();
+  EXPECT_FALSE(picture.IsActive());
+  game.Large(engine::Sprite::FromPixels(1, 1, {255, 0, 0, 255}));
+  EXPECT_TRUE(picture.IsActive());
+  Play("wait 4");
+  EXPECT_FALSE(picture.IsActive());
+}
+
+TEST_P(CalendarTest, WhyADayDoesNotOpenIsSaid) {
+  Open();
+  auto& settings = Service<daily_challenge::DailyChallengeSettings>();
+  settings.UseLocalQpk = false;
+  settings.Url = "https://nowhere.test";
+  engine::SetNetworkReachable(false);
+  Play("tap _playButton");
+  Play("wait 1");
+  engine::SetNetworkReachable(true);
+  EXPECT_TRUE(Play("text LumoPopupController").starts_with("No connection | This day’s puzzle"));
+  EXPECT_EQ(Play("key Escape"), "ok");
+  EXPECT_EQ(Play("gone LumoPopupController"), "ok");
+  Play("wait 8");  // a toast tells the same
+  EXPECT_EQ(Play("tap _prevButton"), "ok") << "the calendar can be used";
+}
+
 TEST_P(CalendarTest, TheLastDayBringsTheCupOut) {
   Begin();
   FillDecember(30);
   Solve(yesterday);
   Play("tap _nextButton");
-  Play("wait 6");
+  Play("wait 2");
+  EXPECT_LT(ColorOfCup(), 1) << "it is still to be won";
+  Play("wait 4");
   EXPECT_EQ(OpenCups(), 1);
   EXPECT_TRUE(Progress().GetProgressForMonth(yesterday).IsAwardReceived) << "before it is taken";
   Play("tap _buttonCollect");
   Play("wait 3");
   EXPECT_EQ(OpenCups(), 0);
   EXPECT_EQ(Solved(), "31 of 31 days solved");
+  EXPECT_EQ(ColorOfCup(), 1);
   Open();
   Play("wait 6");
   EXPECT_EQ(OpenCups(), 0) << "it comes once";

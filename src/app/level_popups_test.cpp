@@ -73,6 +73,15 @@ class LevelPopupsTest : public testing::Test, protected TestGame {
   }
 };
 
+TEST_F(LevelPopupsTest, DevelopersSeeWhichLevelItIs) {
+  Open("phone");
+  EXPECT_TRUE(engine::Driver::IsFailure(Play("text _debugInfo")));
+  for (const char* device : {"phone", "tablet"}) {
+    Start(device, {"--level", "killer:easy:1", "--debug", ""});
+    EXPECT_EQ(Play("text _debugInfo"), "killer:easy:1");
+  }
+}
+
 // Pause -------------------------------------------------------------------------------------------
 
 TEST_F(LevelPopupsTest, EachPauseTellsTheNextThing) {
@@ -154,6 +163,31 @@ TEST_F(LevelPopupsTest, OnTabletsThePauseStandsOverTheBoard) {
     const engine::Vec2 pause = Node("_contentBackground").Parent()->WorldBounds().Center();
     EXPECT_NEAR((board - pause).Length(), 0, 0.1) << change;
   }
+}
+
+TEST_F(LevelPopupsTest, ACoverLeadsBackToAPausedBoard) {
+  Open("tablet");
+  Play("wait 2");
+  auto& window = dynamic_cast<GameWindowController&>(*Service<ui::IWindowsManager>().GetTop());
+  PausedPopupController& cover = *View().PausedPopup();
+  window.SetBoardPaused(true);
+  cover.Show(View().LevelGui().GameArea().WorldBounds());
+  for (const char* change : {"wait 0", "turn"}) {
+    Play(change);
+    Play("wait 0.1");
+    EXPECT_EQ(cover.Owner().WorldBounds(), View().LevelGui().GameArea().WorldBounds()) << change;
+  }
+  EXPECT_EQ(Play("tap _continueButton"), "ok");
+  EXPECT_FALSE(cover.IsShown());
+  EXPECT_FALSE(window.InGameBar().Paused);
+  EXPECT_EQ(Play("tap " + Cell(0, 0)), "ok");
+
+  cover.Show(View().LevelGui().GameArea().WorldBounds());
+  window.InGameBar().TimerEnabled = false;
+  OpenWindow<PauseWindowController>(PauseWindowController::Example());
+  Play("key Escape");
+  Play("wait 1");
+  EXPECT_FALSE(cover.IsShown()) << "there is no clock to stop any more";
 }
 
 // Other windows -----------------------------------------------------------------------------------

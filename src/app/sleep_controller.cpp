@@ -8,7 +8,8 @@
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
-#include "engine/scene/tween.h"
+#include "engine/scene/template.h"
+#include "engine/ui/canvas_group.h"
 #include "liveops/contract/i_live_ops_screen.h"
 #include "puzzle/analytics/error_handler.h"
 #include "puzzle/analytics/sudoku_analytics.h"
@@ -64,15 +65,28 @@ void SleepController::SaveTimeEnterInBackground() {
 
 void SleepController::OnAppStateChanged(LumoAppState state) {
   const bool wasInBackground = std::exchange(_isInBackground, state == LumoAppState::background);
-  if (_isInBackground && !wasInBackground) SaveTimeEnterInBackground();
+  if (_isInBackground && !wasInBackground) {
+    SaveTimeEnterInBackground();
+    Cover();
+  }
   if (!wasInBackground || _isInBackground) return;
   const double away = engine::Clock::Get().UtcNow().SecondsSince(_enterInBackgroundTime);
-  if (away <= Timeout() || !IsCandidate()) return;
+  if (away <= Timeout() || !IsCandidate()) return Uncover();
 
   const auto soonest = std::ranges::min_element(_delayRequests, {},
                                                 [](const auto& request) { return request.second; });
   if (soonest == _delayRequests.end() || soonest->second <= 0) return ForceQuit();
   engine::Tween::Call(this, soonest->second, [this] { ForceQuit(); }).Unscaled();
+}
+
+void SleepController::Cover() {
+  if (!_splash)
+    _splash = engine::Template::Named("menus/start/splash")
+                  ->Instantiate(&engine::World::Get().Persistent().Root());
+}
+
+void SleepController::Uncover() {
+  if (_splash) _splash->Destroy();
 }
 
 // Levels, and the pages that hang on the start screen. Modules with screens of their own say so.
@@ -86,7 +100,8 @@ bool SleepController::IsCandidate() const {
   const auto pages = {OptionsWindow,  SettingsWindow,   HowToPlay,
                       TutorialWindow, AboutWindow,      MathPuzzleWindow,
                       Statistics,     StatisticsFilter, StatisticsReset};
-  const bool isPage = std::ranges::any_of(pages, [&](const char* page) { return top == page; });
+  const bool isPage = top.starts_with("stats_") ||
+                      std::ranges::any_of(pages, [&](const char* page) { return top == page; });
   return (SceneHelper::CurrentScene == ProjectScenes::Menu && isPage) ||
          std::ranges::any_of(_sleepProcessors, &ISleepProcessor::ShouldProcess);
 }
@@ -115,6 +130,13 @@ void SleepController::ForceQuit() {
   level.From = puzzle::WindowsId::ForceQuid;
   OnLoadMenu.Raise();
   ui::GlobalFade::Instance()->ShowInstant();
+  // The start screen comes out of the cover.
+  if (_splash)
+    engine::World::Get().SceneLoaded.Add(_splash.Get(), [this](auto...) {
+      FadeTo(*_splash->Get<engine::CanvasGroup>(), 0, ui::GlobalFade::DurationHide)
+          .Unscaled()
+          .Then([this] { Uncover(); });
+    });
   SceneHelper::LoadScene(ProjectScenes::Menu);
 }
 

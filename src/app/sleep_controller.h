@@ -5,6 +5,7 @@
 #include "app/contract/i_sleep_controller.h"
 #include "core/storage/data_provider.h"
 #include "engine/base/date_time.h"
+#include "engine/scene/node.h"
 #include "services/config/config_controller.h"
 #include "services/session/lumo_app_controller.h"
 
@@ -26,8 +27,9 @@ class ISleepProcessor {
   virtual void OnHandle() = 0;
 };
 
-// Remembers when the player left. After a long absence a level or a page of settings gives way to
-// the start screen; the level is saved, and waits there.
+// Remembers when the player left, and covers the game while it is out of sight. After a long
+// absence a level or a page of settings gives way to the start screen; the level is saved, and
+// waits there.
 class SleepController : public ISleepController {
  public:
   SleepController(services::ILumoAppController& app, services::IConfigController& config,
@@ -55,6 +57,8 @@ class SleepController : public ISleepController {
   void SaveTimeEnterInBackground();
   void OnAppStateChanged(services::LumoAppState state);
   void OnEngineFocusChanged(bool hasFocus);
+  void Cover();
+  void Uncover();
   bool IsCandidate() const;
   void OpenScreenOfLevel() const;
 
@@ -64,6 +68,7 @@ class SleepController : public ISleepController {
   bool _wasTimeoutEnd;
   bool _isInBackground = false;
   engine::DateTime _enterInBackgroundTime;
+  engine::Ref<engine::Node> _splash;  // while the game is out of sight
   std::map<const void*, float> _delayRequests;
   std::vector<ISleepProcessor*> _sleepProcessors;
 };

@@ -95,7 +95,7 @@ void Play(std::unique_ptr<LevelConfig> level) {
 }  // namespace
 
 const std::vector<engine::KnownOption> Options{
-    {"--debug", "", "adds buttons for developers: to make awards, to look at texts"},
+    {"--debug", "", "helps developers: names levels, makes awards, shows texts"},
     {"--events", "FILE", "writes there what the game would tell its makers"},
     {"--link", "LINK", "opens what this link leads to"},
     {"--level", "killer:DIFFICULTY:NUMBER", "starts this level, such as killer:hard:12"},

@@ -1,6 +1,8 @@
 // The detailed statistics, from a win and from the tab bar.
 #include "app/test_game.h"
 #include "engine/testing/node_report.h"
+#include "stats/debug/main_screen_caster_provider.h"
+#include "ui/themes/i_theme_manager.h"
 
 namespace app {
 namespace {
@@ -75,7 +77,57 @@ TEST_P(StatsScreensTest, TheTabExplainsItselfOnceAndOffersAGame) {
   EXPECT_TRUE(App().IsMinimised());
 }
 
-struct StatsDebugTest : testing::Test, TestGame {};
+struct StatsDebugTest : testing::Test, TestGame {
+  std::string Won() {
+    Play("tap _winButton");
+    return Play("text _trend");
+  }
+};
+
+TEST_F(StatsDebugTest, TrendsAreTriedByHand) {
+  Start("phone", {"--debug", ""});
+  for (const char* command : {"until _startButton", "tap _trendsButton", "wait 0.5"})
+    EXPECT_EQ(Play(command), "ok") << command;
+  const auto press = [this](const std::string& value, const char* button, int times) {
+    for (int i = 0; i < times; ++i) Play("tap " + value + "/" + button);
+    return Play("text " + value + "/_valueText");
+  };
+  const char *less = "_decreaseValueButton", *more = "_increaseValueButton";
+  EXPECT_EQ(press("_date", less, 3), "29.12.2025");
+  EXPECT_EQ(press("_date", more, 1), "30.12.2025");
+  EXPECT_EQ(press("_mistakes", more, 5), "3");
+  EXPECT_EQ(press("_score", less, 21), "0");
+  EXPECT_EQ(press("_time", more, 1), "10:05");
+  // After 0.6 s, 0.1 s later, and once more as it is let go.
+  EXPECT_EQ(Play("hold _time/_increaseValueButton 0.75"), "ok");
+  EXPECT_EQ(press("_time", more, 0), "10:20");
+
+  EXPECT_NE(Won().find("Your best Medium time yet"), std::string::npos);
+  for (int wins = 0; wins < 3; ++wins) Won();
+  press("_date", more, 1);
+  EXPECT_EQ(Won().find("today"), std::string::npos) << "there were more yesterday";
+  EXPECT_FALSE(core::Service<core::IDataProvider>().HasKey("trends_win_streak"))
+      << "it is not the player's record";
+}
+
+TEST_F(StatsDebugTest, PicturesAreTakenAsTheLaunchAsks) {
+  using stats::MainScreenCasterProvider;
+  const auto options = MainScreenCasterProvider::Read(
+      {{"locales", "de, ar"}, {"themes", "black,none,WHITE"}, {"screens", "onlyselector"}});
+  EXPECT_EQ(options.Locales, (std::vector<std::string>{"de", "ar"}));
+  EXPECT_EQ(options.Themes,
+            (std::vector<ui::ThemeState>{ui::ThemeState::Black, ui::ThemeState::White}));
+  EXPECT_EQ(options.Type, stats::ScreenType::OnlySelector);
+
+  Start("phone", {"--debug", ""});
+  Play("until _startButton");
+  MainScreenCasterProvider provider;
+  provider.Run({{"locales", "de"}, {"themes", "black"}});
+  Play("wait 3");
+  EXPECT_TRUE(std::filesystem::exists(engine::Folders::Get().Persistent /
+                                      "Screens_2026-01-01 00-00/de_Black_trends.png"));
+  EXPECT_EQ(core::Service<ui::IThemeManager>().CurrentTheme(), ui::ThemeState::White);
+}
 
 TEST_F(StatsDebugTest, AllSentencesAreSeenAndPicturedInEveryLanguage) {
   Start("phone", {"--debug", ""});

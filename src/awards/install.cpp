@@ -19,19 +19,20 @@ void Install(core::ProjectContext& game) {
   game.Bind<IAwardsAdapterEvents>(&events);
   auto settings = engine::LoadSettings<AwardsManagerSettings>("settings/awards.json")
                       .value_or(AwardsManagerSettings());
-  settings.EnabledSwipes =
-      Service<services::LocalPlugins>().Settings().IsSwitch("awards_swipes", "on");
+  const services::OnlineSettings& online = Service<services::LocalPlugins>().Settings();
+  settings.EnabledSwipes = online.IsSwitch("awards_swipes", "on");
+  settings.ShowsPanel = online.IsSwitch("awards_panel", "on");
   auto& manager = game.Bind<AwardsManager>(std::make_unique<AwardsManager>(
       AwardsManager::Setup{Service<core::IDataProvider>(), Service<IAwardsAdapterChallenges>(),
-                           events, [] { ui::ClientWindows::Get().Open<AwardsScreen>(); }},
+                           events,
+                           [] { ui::ClientWindows::Get().Open<AwardsScreen>(AwardsScreenData()); }},
       std::move(settings)));
   game.Bind<IAwardsManager>(&manager);
 
   auto& packages = game.Bind<GraphicsPackages>(std::make_unique<GraphicsPackages>(manager));
   auto& loader = engine::Node::Make("awards", &game.Owner()).Add<AwardGraphicsLoader>();
-  loader.Initialize({Service<services::LocalPlugins>().Settings().Address("live_ops"), manager,
-                     packages, json, Service<services::ILumoAppController>(),
-                     Service<services::LumoUtils>()});
+  loader.Initialize({online.Address("live_ops"), manager, packages, json,
+                     Service<services::ILumoAppController>(), Service<services::LumoUtils>()});
   game.Bind<IAwardSprites>(
       std::make_unique<AwardSprites>(Service<ISpriteService>(), packages, loader));
 }

@@ -4,13 +4,17 @@
 #include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
+#include "core/util/text_extensions.h"
+#include "core/util/text_format.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
+#include "engine/app/app.h"
 #include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "menus/contract/options_window.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/diff_progress_controller.h"
+#include "puzzle/progress/game_helpers.h"
 #include "puzzle/session/game_manager.h"
 #include "puzzle/session/level_events_provider.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
@@ -125,6 +129,14 @@ void GameWindowController::SetupInGameBar() {
   bar.TitleKey = TitleKey();
   const auto& progress = Service<puzzle::DiffProgressController>();
   bar.Streak = progress.NeedShowStarsInLevel() ? progress.Streak() : 0;
+  // As the option --level names it; other collections have numbers of their own.
+  if (puzzle::DebugUtils::IsDebug(engine::App::Get().Options().Find("--debug").has_value())) {
+    const std::string type =
+        GameType() == puzzle::GameType::Default ? "" : engine::EnumName(GameType()) + " ";
+    bar.DebugInfo =
+        core::ToLower(core::Format("{0}{1}:{2}:{3}", type, engine::EnumName(config.Mode),
+                                   engine::EnumName(config.Difficulty), config.LevelId));
+  }
 }
 
 std::string GameWindowController::TitleKey() const {
@@ -185,6 +197,11 @@ void GameWindowController::OnSubscribe() {
     _view->ThemePressed.Add(WhileSubscribed(), [this] { OnThemePressed(); });
     _view->SettingsPressed.Add(WhileSubscribed(), [this] { OnSettingsPressed(); });
     _inGameBar.Subscribe([this] { _pause.Begin(); });
+    if (PausedPopupController* cover = _view->PausedPopup()) {
+      cover->Closed.Add(WhileSubscribed(), [this] { SetBoardPaused(false); });
+      // Without a clock there is nothing to stop.
+      if (cover->IsShown() && !InGameBar().TimerEnabled) cover->Close();
+    }
   }
   _view->GameAreaInteractionProvider().SetActive(true);
   _inputController.RemoveInactivityReason(board::InactivityReason::Common);

@@ -38,8 +38,10 @@ void GameWindowView::OnOrientationChanged(ui::LumoScreenOrientation orientation)
 void GameWindowView::FollowBoard() {
   if (_startMessagePopup) _startMessagePopup->Close();
   if (_infoMessage) _infoMessage->Close();
-  if (!_autocompletePopup || !_autocompletePopup->IsShown()) return;
   engine::World::Get().LayOutNow();
+  if (_pausedPopup && _pausedPopup->IsShown())
+    _pausedPopup->Show(LevelGui().GameArea().WorldBounds());
+  if (!_autocompletePopup || !_autocompletePopup->IsShown()) return;
   _autocompletePopup->UpdatePosition(LevelGui().GameArea().WorldBounds().Center());
 }
 

@@ -3,6 +3,7 @@
 #include "game_screen/level_gui_game_view.h"
 #include "game_screen/popups/autocomplete_popup_controller.h"
 #include "game_screen/popups/info_message_controller.h"
+#include "game_screen/popups/paused_popup_controller.h"
 #include "game_screen/popups/start_message_popup_controller.h"
 #include "menus/contract/theme_selector_popup.h"
 #include "ui/controls/base_window_view.h"
@@ -30,6 +31,7 @@ class GameWindowView : public ui::BaseWindowView {
   StartMessagePopupController* StartMessagePopup() const { return _startMessagePopup.Get(); }
   AutocompletePopupController* AutocompletePopup() const { return _autocompletePopup.Get(); }
   InfoMessageController* InfoMessage() const { return _infoMessage.Get(); }
+  PausedPopupController* PausedPopup() const { return _pausedPopup.Get(); }
   // Closes one of them, for the back key. False: none is shown.
   bool CloseBubble();
   // The room that a banner takes at the lower edge.
@@ -56,6 +58,7 @@ class GameWindowView : public ui::BaseWindowView {
   engine::OptionalRef<StartMessagePopupController> _startMessagePopup;
   engine::OptionalRef<AutocompletePopupController> _autocompletePopup;
   engine::OptionalRef<InfoMessageController> _infoMessage;
+  engine::OptionalRef<PausedPopupController> _pausedPopup;
 
   engine::Ref<LevelGuiGameView> _levelGuiGameView;
   board::GameAreaInteractionProvider _interactionProvider;
@@ -67,7 +70,7 @@ class GameWindowView : public ui::BaseWindowView {
       engine::Extends<BaseWindowView, &GameWindowView::_portraitGameView,
                       &GameWindowView::_landscapeGameView, &GameWindowView::_themeSelectorPopup,
                       &GameWindowView::_startMessagePopup, &GameWindowView::_autocompletePopup,
-                      &GameWindowView::_infoMessage>;
+                      &GameWindowView::_infoMessage, &GameWindowView::_pausedPopup>;
 };
 inline const bool GameWindowViewKnown = engine::Know<GameWindowView>();
 

@@ -2,13 +2,21 @@
 
 #include <algorithm>
 
+#include "awards/screen/awards_window_content_inner_tablet.h"
 #include "awards/store/awards_analytics.h"
 #include "core/container/project_context.h"
+#include "core/util/screen_utils.h"
 #include "ui/sound/playback_controller.h"
 
 namespace awards {
 
 using core::Service;
+
+const std::type_info& AwardsScreen::ViewType() const {
+  const bool isPanel =
+      core::ScreenUtils::IsTablet() && Service<AwardsManager>().Settings().ShowsPanel;
+  return isPanel ? typeid(AwardsWindowContentInnerTablet) : typeid(AwardsScreenView);
+}
 
 void AwardsScreen::OnInit() {
   Service<AwardsManager>().AwardResourceIdUpdated.Add<&AwardsScreen::OnAwardResourceIdUpdated>(
@@ -20,6 +28,7 @@ void AwardsScreen::OnShow(bool playAnimation, ui::Action onComplete) {
   if (!isTurned) AwardsAnalytics::Open();
   const auto tabs = Service<AwardsManager>().GetAllTabs();
   if (!tabs.empty() && std::ranges::find(tabs, _tab) == tabs.end()) _tab = tabs.front();
+  _view->ShowBackButton(_data.IsBackButtonType);
   // The badge of the page that is open counts until the player has seen another one.
   _view->ShowBadges();
   Service<AwardsManager>().SetTabWatched(_tab);
@@ -29,7 +38,7 @@ void AwardsScreen::OnShow(bool playAnimation, ui::Action onComplete) {
 }
 
 void AwardsScreen::OnSubscribe() {
-  BackBy([this] { Back(); }, engine::Ref(&_view->BackButton()));
+  BackBy([this] { Back(); }, engine::Ref(&_view->BackButton()), engine::Ref(_view->DoneButton()));
   for (const auto tab : {AwardsTabType::Challenges, AwardsTabType::Events})
     _view->TabButton(tab).Clicked.Add(WhileSubscribed(), [this, tab] { Select(tab); });
   _view->Challenges().Clicked.Add(WhileSubscribed(),
@@ -89,7 +98,7 @@ void AwardsScreen::OnAwardResourceIdUpdated(const std::string&) {
 void AwardsScreen::Back() {
   AwardsAnalytics::Action(AwardsActions::back);
   _toast.OnHideScreen(true);
-  _manager->Back();
+  _manager->Back(_data.CloseTransition);
 }
 
 }  // namespace awards

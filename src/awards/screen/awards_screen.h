@@ -5,9 +5,18 @@
 
 namespace awards {
 
+struct AwardsScreenData {
+  bool IsBackButtonType = false;  // an arrow leads back, not "Done"; a whole screen has the arrow
+  ui::WindowTransition CloseTransition = {};  // none: it goes as it came
+};
+
 // The cupboard with all that the player has won.
-class AwardsScreen : public ui::AbstractWindowController<AwardsScreenView> {
+class AwardsScreen : public ui::AbstractWindowController<AwardsScreenView>,
+                     public ui::IOpen<AwardsScreenData> {
  public:
+  void Open(AwardsScreenData data) override { _data = std::move(data); }
+  static AwardsScreenData Example() { return {}; }
+  const std::type_info& ViewType() const override;
   std::string ScreenId() const override { return "awards_screen"; }
 
  private:
@@ -24,6 +33,7 @@ class AwardsScreen : public ui::AbstractWindowController<AwardsScreenView> {
   void OnAwardResourceIdUpdated(const std::string& id);
   void Back();
 
+  AwardsScreenData _data;
   AwardsTabType _tab = AwardsTabType::Challenges;
   bool _isTurned = false;  // what is hidden and shown now is the same visit
   AwardsToastController _toast;

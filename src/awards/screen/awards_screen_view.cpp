@@ -67,6 +67,12 @@ void AwardsScreenView::ShowTab(AwardsTabType tab, bool animated) {
   if (_cupsRing) _cupsRing->Owner().SetActive(tab == AwardsTabType::Challenges);
 }
 
+void AwardsScreenView::ShowBackButton(bool isBackButtonType) const {
+  if (!_doneButton) return;
+  _backButton->Owner().SetActive(isBackButtonType);
+  _doneButton->Owner().SetActive(!isBackButtonType);
+}
+
 void AwardsScreenView::HideTabs() {
   _challengesPage->OnHide();
   _eventsPage->OnHide();

@@ -44,7 +44,7 @@ inline const bool AwardsRingKnown = engine::Know<AwardsRing>();
 class AwardsScreenView : public ui::BaseWindowView {
  public:
   void Init() override;
-  void ShowTab(AwardsTabType tab, bool animated);
+  virtual void ShowTab(AwardsTabType tab, bool animated);
   void HideTabs();
   void ShowBadges();
 
@@ -56,10 +56,14 @@ class AwardsScreenView : public ui::BaseWindowView {
   }
   AwardsTabChallenges& Challenges() const { return *_challengesPage; }
   ui::ToastController& Toast() const { return *_toast; }
+  // Where there are both, one of them leads back.
+  void ShowBackButton(bool isBackButtonType) const;
   engine::Button& BackButton() const { return *_backButton; }
+  engine::Button* DoneButton() const { return _doneButton.Get(); }
 
  private:
   engine::Ref<engine::Button> _backButton;
+  engine::OptionalRef<engine::Button> _doneButton;
   engine::Ref<engine::Node> _tabs;
   engine::Ref<AwardsTabButton> _challengesTab, _eventsTab;
   engine::Ref<AwardsTabChallenges> _challengesPage;
@@ -69,12 +73,11 @@ class AwardsScreenView : public ui::BaseWindowView {
   engine::Ref<ui::ToastController> _toast;
 
  public:
-  using Described =
-      engine::Extends<BaseWindowView, &AwardsScreenView::_backButton, &AwardsScreenView::_tabs,
-                      &AwardsScreenView::_challengesTab, &AwardsScreenView::_eventsTab,
-                      &AwardsScreenView::_challengesPage, &AwardsScreenView::_eventsPage,
-                      &AwardsScreenView::_viewer, &AwardsScreenView::_cupsRing,
-                      &AwardsScreenView::_toast>;
+  using Described = engine::Extends<
+      BaseWindowView, &AwardsScreenView::_backButton, &AwardsScreenView::_doneButton,
+      &AwardsScreenView::_tabs, &AwardsScreenView::_challengesTab, &AwardsScreenView::_eventsTab,
+      &AwardsScreenView::_challengesPage, &AwardsScreenView::_eventsPage,
+      &AwardsScreenView::_viewer, &AwardsScreenView::_cupsRing, &AwardsScreenView::_toast>;
 };
 inline const bool AwardsScreenViewKnown = engine::Know<AwardsScreenView>();
 

@@ -70,6 +70,12 @@ float AwardsTabAbstract::GetHeight(int index) const {
   return index == GetCount() - 1 ? height + BottomSpace : height;
 }
 
+float AwardsTabAbstract::ContentHeight() const {
+  float height = _items.empty() ? _empty->Size().Y + 2 * BottomSpace : 0;
+  for (int i = 0; i < GetCount(); ++i) height += GetHeight(i);
+  return height;
+}
+
 const engine::Template* AwardsTabAbstract::GetItemReference(int index) const {
   return (_items[static_cast<std::size_t>(index)].Count > 0 ? rowTemplate : headerTemplate).Get();
 }

@@ -13,6 +13,7 @@ class AwardsTabAbstract : public engine::Component, public ui::IScrollerDataProv
   virtual AwardType Type() const = 0;
   void OnShow(bool animated);  // with what there is now
   void OnHide();
+  float ContentHeight() const;  // of all that it shows
 
   int GetCount() const override { return static_cast<int>(_items.size()); }
   float GetHeight(int index) const override;

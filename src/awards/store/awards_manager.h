@@ -24,6 +24,7 @@ struct AwardsManagerSettings {
   engine::Vec2 CustomOffset{0, -11};
   bool ShowProgressOnZero = true;  // cups also tell that none of their days is solved
   bool EnabledSwipes = false;      // pages are pulled sideways; the switch "awards_swipes"
+  bool ShowsPanel = false;         // on tablets, over another window; the switch "awards_panel"
 
   using Described = engine::Fields<
       &AwardsManagerSettings::Options, &AwardsManagerSettings::ConfigsTimeOut,

@@ -18,8 +18,9 @@ struct InGameBarModel {
   core::RxProperty<int> Mistakes;
   core::RxProperty<float> PlayTime;  // seconds
   core::RxProperty<bool> Paused;
-  core::RxProperty<std::string> TitleKey;  // of what the level belongs to; most have none
-  core::RxProperty<int> Streak;            // games won in a row; one is none
+  core::RxProperty<std::string> TitleKey;   // of what the level belongs to; most have none
+  core::RxProperty<int> Streak;             // games won in a row; one is none
+  core::RxProperty<std::string> DebugInfo;  // for developers; players see none
 };
 
 }  // namespace board

@@ -39,6 +39,10 @@ void InGameBarView::Initialize(InGameBarModel& model) {
   });
   follow(model.MaxMistakes, [this, &model](int) { ShowMistakes(model); });
   follow(model.PlayTime, [this](float time) { _timer->Value().SetText(TimerText(time)); });
+  follow(model.DebugInfo, [this](const std::string& info) {
+    _debugInfo->SetText(info);
+    _debugInfo->Owner().SetActive(!info.empty());
+  });
   follow(model.Paused, [this](bool isPaused) {
     _pauseButtonImage->SetSprite(isPaused ? _playIcon : _pauseIcon);
   });

@@ -28,6 +28,7 @@ class InGameBarView : public engine::Component {
   void RefreshAlignment();
 
   engine::Ref<InGameBarBlock> _date, _difficulty, _mistakes, _score, _timer;
+  engine::Ref<engine::Text> _debugInfo;
   engine::Ref<engine::Button> _pauseButton;
   engine::Ref<engine::Image> _pauseButtonImage;
   engine::Sprite _pauseIcon, _playIcon;
@@ -45,9 +46,9 @@ class InGameBarView : public engine::Component {
  public:
   using Described =
       engine::Fields<&InGameBarView::_date, &InGameBarView::_difficulty, &InGameBarView::_mistakes,
-                     &InGameBarView::_score, &InGameBarView::_timer, &InGameBarView::_pauseButton,
-                     &InGameBarView::_pauseButtonImage, &InGameBarView::_pauseIcon,
-                     &InGameBarView::_playIcon, &InGameBarView::_logo,
+                     &InGameBarView::_score, &InGameBarView::_timer, &InGameBarView::_debugInfo,
+                     &InGameBarView::_pauseButton, &InGameBarView::_pauseButtonImage,
+                     &InGameBarView::_pauseIcon, &InGameBarView::_playIcon, &InGameBarView::_logo,
                      &InGameBarView::_diffProgressStreakText, &InGameBarView::_mainContents,
                      &InGameBarView::_emptyContents>;
 };

@@ -27,6 +27,8 @@ class DailyChallengeCalendarMonths : public engine::Graphic,
   engine::Tween TurnTo(int month);
   bool IsTurning() const { return _turn.IsActive(); }
 
+  // Null where days have none.
+  const DayPictures* Pictures() const { return _pictures.get(); }
   int Month() const { return _month; }
   // The month that is shown, or turned to. After a change of it: Redraw.
   CalendarPage& Page() { return PageOf(_month); }

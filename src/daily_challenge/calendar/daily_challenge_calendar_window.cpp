@@ -184,6 +184,7 @@ void DailyChallengeCalendarWindow::ShowMonth() {
   _nextButton->SetInteractable(_months->Month() + 1 < int(months.size()));
   const auto isArriving = [](const auto& day) { return day.IgnoreProgressForAnimation; };
   _cupImage->LoadCupSprite(month.Month, std::ranges::any_of(month.Days, isArriving));
+  _cupImage->SetColor(month.IsAwardReceived);
   ShowTexts();
   ShowRing();
   ShowStars();
@@ -213,7 +214,8 @@ void DailyChallengeCalendarWindow::TellOfStar(const DateTime& day) {
   if (Progress::IsStarEarnedBy(days, daysInMonth))
     DailyChallengeAnalytics::DailyChallengeCupGot(
         progress.GetCompletedCupsCount(), day, Service<IDailyChallengeAppStateSender>().UserLevel(),
-        Progress::GetStarsProgressBarValue(days, daysInMonth), false);
+        Progress::GetStarsProgressBarValue(days, daysInMonth),
+        Service<DailyChallengeSettings>().Graphics2DStyle);
 }
 
 void DailyChallengeCalendarWindow::ApplyLocalization(const std::string& languageCode) {
@@ -241,6 +243,16 @@ Sequence DailyChallengeCalendarWindow::ComeHome(const DateTime& day, const Rect&
   _flight->SetSize(quilt.Size());
   _quilt->SetAlpha(1);
   if (killer) _board->ShowSewn(*killer);
+  _board->Owner().SetActive(true);
+  _levelImage->SetEnabled(false);
+  if (const DayPictures* pictures = _months->Pictures())
+    pictures->Game().GetWinScreenLevelPreview(
+        day, [self = engine::Ref(this)](const engine::Sprite& picture) {
+          if (!self || !self->_flight->IsActive()) return;
+          self->_levelImage->SetSprite(picture);
+          self->_levelImage->SetEnabled(true);
+          self->_board->Owner().SetActive(false);
+        });
   _dayText->SetText(ui::Localized(day.Day()));
   Fly(day, quilt, 0);
   _background->SetAlpha(1);

@@ -80,6 +80,7 @@ class DailyChallengeCalendarWindow : public ui::AbstractWindowViewController,
   engine::Ref<engine::Node> _flight;  // the quilt, as large as it was on the win screen
   engine::Ref<engine::CanvasGroup> _quilt;
   engine::Ref<board::WinBoard> _board;
+  engine::Ref<engine::Image> _levelImage;  // over the board, where days have pictures
   engine::Ref<engine::Text> _dayText;
   engine::Ref<ui::Thread> _thread;
   engine::Ref<engine::Button> _skipButton;  // over everything while the day is on its way
@@ -100,8 +101,9 @@ class DailyChallengeCalendarWindow : public ui::AbstractWindowViewController,
       &DailyChallengeCalendarWindow::_awardsButton, &DailyChallengeCalendarWindow::_playButton,
       &DailyChallengeCalendarWindow::_tabBar, &DailyChallengeCalendarWindow::_toast,
       &DailyChallengeCalendarWindow::_flight, &DailyChallengeCalendarWindow::_quilt,
-      &DailyChallengeCalendarWindow::_board, &DailyChallengeCalendarWindow::_dayText,
-      &DailyChallengeCalendarWindow::_thread, &DailyChallengeCalendarWindow::_skipButton>;
+      &DailyChallengeCalendarWindow::_board, &DailyChallengeCalendarWindow::_levelImage,
+      &DailyChallengeCalendarWindow::_dayText, &DailyChallengeCalendarWindow::_thread,
+      &DailyChallengeCalendarWindow::_skipButton>;
 };
 inline const bool DailyChallengeCalendarWindowKnown = engine::Know<DailyChallengeCalendarWindow>();
 

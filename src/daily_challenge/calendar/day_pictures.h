@@ -18,6 +18,7 @@ class DayPictures : public engine::Trackable {
   void Show(const std::vector<engine::DateTime>& days);  // these, and no others
   // Empty as long as there is none.
   engine::Sprite Of(const engine::DateTime& day) const;
+  IDailyChallengeLevelPreviewProvider& Game() const { return _game; }
 
  private:
   void Take(const engine::DateTime& day, const engine::Sprite& picture);

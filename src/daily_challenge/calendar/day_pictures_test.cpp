@@ -62,6 +62,7 @@ class DayPicturesTest : public DailyChallengeTest, protected IDailyChallengeLeve
                                   std::function<void(const Sprite&)> onComplete) override {
     asked.emplace_back(day, std::move(onComplete));
   }
+  void GetWinScreenLevelPreview(const DateTime&, std::function<void(const Sprite&)>) override {}
   // Answers what was asked first; then nobody but the calendar has the picture.
   std::weak_ptr<engine::SpriteContent> Answer() {
     const Sprite picture = Sprite::FromPixels(1, 1, {255, 0, 0, 255});

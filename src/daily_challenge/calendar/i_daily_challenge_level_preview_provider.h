@@ -15,6 +15,9 @@ class IDailyChallengeLevelPreviewProvider {
   // Answers now or later, or never when there is none.
   virtual void GetCalendarDayLevelPreview(
       const engine::DateTime& day, std::function<void(const engine::Sprite&)> onComplete) = 0;
+  // The same as large as on the win screen, from where it flies home.
+  virtual void GetWinScreenLevelPreview(const engine::DateTime& day,
+                                        std::function<void(const engine::Sprite&)> onComplete) = 0;
 };
 
 }  // namespace daily_challenge

@@ -26,15 +26,9 @@ class DailyChallengeBackendApi {
   using Catalogue = core::ContentReply<std::vector<DailyChallengeContent>>;
 
   DailyChallengeBackendApi(core::IWebRequestProvider& web, const DailyChallengeSettings& settings,
-                           bool isGraphics2DStyle, const core::IJsonProvider& json,
-                           const services::ILumoAppController& app,
+                           const core::IJsonProvider& json, const services::ILumoAppController& app,
                            const services::LumoAbController& ab)
-      : _web(web),
-        _source(web, json, settings.Url),
-        _settings(settings),
-        _isGraphics2DStyle(isGraphics2DStyle),
-        _app(app),
-        _ab(ab) {}
+      : _web(web), _source(web, json, settings.Url), _settings(settings), _app(app), _ab(ab) {}
 
   // The hosts that packs are downloaded from, in the order in which they are tried.
   engine::RoutineFor<Hosts> RequestCdn(std::string previousHash) const;
@@ -63,7 +57,6 @@ class DailyChallengeBackendApi {
   core::IWebRequestProvider& _web;
   const core::ContentSource _source;
   const DailyChallengeSettings& _settings;
-  const bool _isGraphics2DStyle;
   const services::ILumoAppController& _app;
   const services::LumoAbController& _ab;
 };

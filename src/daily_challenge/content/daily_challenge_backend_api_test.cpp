@@ -11,9 +11,7 @@ namespace {
 
 class ContentApiTest : public ContentServiceTest {
  protected:
-  DailyChallengeBackendApi& Api(bool isGraphics2DStyle = false) {
-    return api.emplace(web, settings, isGraphics2DStyle, json, app, ab);
-  }
+  DailyChallengeBackendApi& Api() { return api.emplace(web, settings, json, app, ab); }
   static std::string Failure(const core::ContentAnswer& answer) {
     const auto* server = dynamic_cast<const core::ServerFallbackData*>(answer.Failure.get());
     return server ? "server " + std::to_string(server->ServerCode) + " " + server->Message
@@ -117,7 +115,8 @@ TEST_F(ContentApiTest, OnlyMonthsThatAreWholeAreTaken) {
   const auto why = [&](auto change, bool isGraphics2DStyle = false) {
     DailyChallengeContent content = good;
     change(content);
-    const bool isValid = Api(isGraphics2DStyle).ValidateContent(content);
+    settings.Graphics2DStyle = isGraphics2DStyle;
+    const bool isValid = Api().ValidateContent(content);
     std::string event = Events("dc_error");
     EXPECT_EQ(isValid, event.empty());
     const std::string start = R"({"type":"dc_content","message":"5:)";

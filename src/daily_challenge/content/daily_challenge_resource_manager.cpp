@@ -28,8 +28,8 @@ void DailyChallengeResourceManager::Initialize(const Services& services) {
                 [&] { _data = services.DataProvider.GetValue<ResourceManagerData>(ContentKey); });
   UpgradeCupIds();
   TryCacheCupsForCurrentMonth();
-  _api.emplace(Owner().Add<core::WebRequestProvider>(), services.Settings,
-               services.IsGraphics2DStyle, services.Json, services.App, services.Ab);
+  _api.emplace(Owner().Add<core::WebRequestProvider>(), services.Settings, services.Json,
+               services.App, services.Ab);
   _packs.emplace(services.Cache);
   services.AppStateSender.SessionChanged.Add<&DailyChallengeResourceManager::ForgetReportedMonths>(
       this);
@@ -265,7 +265,7 @@ std::string DailyChallengeResourceManager::GetResourceString(const DateTime& dat
 
 const std::string& DailyChallengeResourceManager::CupId(const DailyChallengeContent& content,
                                                         bool isHighRes) const {
-  if (_services->IsGraphics2DStyle)
+  if (_services->Settings.Graphics2DStyle)
     return isHighRes ? content.award_hres_asset_id_2d : content.award_asset_id_2d;
   return isHighRes ? content.award_hres_asset_id : content.award_asset_id;
 }

@@ -22,7 +22,6 @@ class DailyChallengeResourceManager : public engine::Component {
   // What it works with; all of it outlives it.
   struct Services {
     const DailyChallengeSettings& Settings;
-    bool IsGraphics2DStyle;  // which of the cups' pictures are shown
     const services::ILumoAppController& App;
     const services::LumoAbController& Ab;
     DailyChallengeDataController& Progress;

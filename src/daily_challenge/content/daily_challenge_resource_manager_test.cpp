@@ -269,7 +269,8 @@ TEST_F(DailyContentTest, TheMonthsCupsAreFetchedBeforeTheyAreSeen) {
   cups.OnInited.Raise();
   cups.OnInited.Raise();
   EXPECT_EQ(std::exchange(cups.Asked, ""), "cup large ");
-  Begin(true);
+  settings.Graphics2DStyle = true;
+  Begin();
   Told("catalogue ");
   EXPECT_EQ(std::exchange(cups.Asked, ""), "cup2d large2d ");
   content->CacheHResCupForMonth("5_2026");

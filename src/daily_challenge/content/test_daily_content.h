@@ -46,7 +46,7 @@ class DailyContentTest : public ContentServiceTest {
   }
 
   // The game begins; what it had before is still there.
-  void Begin(bool isGraphics2DStyle = false) {
+  void Begin() {
     if (content) content->Owner().Destroy();
     Frame();
     progress.emplace(settings, provider);
@@ -61,8 +61,7 @@ class DailyContentTest : public ContentServiceTest {
           told += "no " + (pack ? pack->Id : std::to_string(failure->Code())) + " " +
                   engine::EnumName(popup.Reason) + " ";
         });
-    content->Initialize(
-        {settings, isGraphics2DStyle, app, ab, *progress, *cache, sender, provider, json, cups});
+    content->Initialize({settings, app, ab, *progress, *cache, sender, provider, json, cups});
   }
   void Told(const std::string& expected) {
     Wait([&] { return told.size() >= expected.size(); });

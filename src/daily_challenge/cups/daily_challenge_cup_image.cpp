@@ -83,6 +83,11 @@ void DailyChallengeCupImage::ClearCupSprite() {
   ShowStars();
 }
 
+void DailyChallengeCupImage::SetColor(float part) {
+  constexpr float Pale = 0.4f;
+  _color->SetAlpha(engine::Lerp(Pale, 1, part));
+}
+
 // What stands in its place -----------------------------------------------------------------------
 
 void DailyChallengeCupImage::OnNetworkChanged(bool) {

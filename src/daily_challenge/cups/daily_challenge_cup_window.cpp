@@ -92,6 +92,7 @@ void DailyChallengeCupWindow::MoveCup(float way) {
   const engine::Vec2 start = _cupRect->ToLocal(from.Center()) - _cupRect->LocalRect().Center();
   _cup->SetPosition(start * (1 - way));
   _cup->SetScale(engine::Lerp(from.Width / _cup->Size().X, CupScale(), way));
+  _dailyChallengeCupImage->SetColor(way);
 }
 
 // The ring, and what comes out of it, have to find room between the words.

@@ -22,6 +22,7 @@ void Install(core::ProjectContext& game) {
   const services::OnlineSettings& online = Service<services::LocalPlugins>().Settings();
   settings.Url = online.Address("daily_challenge");
   settings.EnabledStarsProgressFeature = online.IsSwitch("month_stars", "on");
+  settings.Graphics2DStyle = online.IsSwitch("flat_cups", "on");
   auto& progress = game.Bind<DailyChallengeDataController>(
       std::make_unique<DailyChallengeDataController>(settings, data));
   game.Bind<DailyChallengeNotificationController>(
@@ -51,7 +52,7 @@ void Install(core::ProjectContext& game) {
       game.Bind<DailyChallengeCacheManager>(std::make_unique<DailyChallengeCacheManager>(data));
   engine::Node& node = engine::Node::Make("DailyChallengeController", &game.Owner());
   auto& content = node.Add<DailyChallengeResourceManager>();
-  content.Initialize({settings, false, Service<services::ILumoAppController>(),
+  content.Initialize({settings, Service<services::ILumoAppController>(),
                       Service<services::LumoAbController>(), progress, cache, sender, data,
                       Service<core::IJsonProvider>(), cups});
   game.Bind<DailyChallengeResourceManager>(&content);

@@ -40,7 +40,9 @@ void SudokuAwardsAdapterChallenges::Tell(const DateTime& month, int completedDay
 
 std::string SudokuAwardsAdapterChallenges::GetCupAssetIdForMonth(const DateTime& month) const {
   const DailyChallengeContent* content = _content.GetContentByDate(month);
-  return content ? content->award_asset_id : "";
+  if (!content) return "";
+  return core::Service<DailyChallengeSettings>().Graphics2DStyle ? content->award_asset_id_2d
+                                                                 : content->award_asset_id;
 }
 
 bool SudokuAwardsAdapterChallenges::UseProgressBarForCups() const {

@@ -39,10 +39,10 @@ class SudokuDcAppStateSender : public engine::Trackable,
   std::string LevelId() const override { return _levelId; }
   void RequestLevelStart(const Date& date, float progress, PlayClickSource source,
                          bool isLocal) override;
-  // Levels come with the game, so nothing should ever wait for a download.
-  void RequestLevelStartError(const Date&, const ui::LumoPopupData&,
+  void RequestLevelStartError(const Date&, const ui::LumoPopupData& popup,
                               const std::shared_ptr<const core::IFallbackData>&,
-                              ui::IWindowsManager&) override;
+                              ui::IWindowsManager& windows) override;
+  // Levels come with the game, so nothing should ever wait for a download.
   void ShowLoadingScreen(std::function<void()> onClosed) override;
   void CloseLoadingScreen() override;
   void OnMonthProgressChanged(const Date& day, int completedDays) override {

@@ -39,6 +39,8 @@ struct DailyChallengeSettings {
   // A month earns stars on its way: for 5 solved days, for 15, and for all. The switch
   // "month_stars".
   bool EnabledStarsProgressFeature = false;
+  // The cups are plain shapes. The switch "flat_cups".
+  bool Graphics2DStyle = false;
 
   // A solved day shows its level, if the game has pictures of them.
   bool UseCustomImagesForDays = false;

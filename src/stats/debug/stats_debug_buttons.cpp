@@ -1,11 +1,9 @@
 #include "stats/debug/stats_debug_buttons.h"
 
 #include "core/container/project_context.h"
-#include "stats/debug/screen_cast_providers.h"
 #include "stats/debug/stats_debug_widgets_screen_vc.h"
-#include "stats/debug/stats_instruction_provider.h"
 #include "stats/debug/stats_trends_screen_cast_screen_vc.h"
-#include "ui/localization/localization_controller.h"
+#include "stats/debug/trends_test_window.h"
 #include "ui/localization/localized.h"
 
 namespace stats {
@@ -13,9 +11,8 @@ namespace stats {
 using core::Service;
 
 void StatsDebugButtons::Make() {
-  auto* manager = core::ProjectContext::GetInstance<StatsManager>();
-  if (!manager) return;  // they are switched off
-  manager->TrendsForScreenCast = AllTrends;
+  if (auto* manager = core::ProjectContext::GetInstance<StatsManager>())
+    manager->TrendsForScreenCast = AllTrends;
   engine::Template::Named("stats/debug/buttons")
       ->Instantiate(&engine::World::Get().Persistent().Root());
 }
@@ -36,27 +33,18 @@ std::vector<StatsTrendText> StatsDebugButtons::AllTrends() {
 }
 
 void StatsDebugButtons::OnCreate() {
+  _trendsButton->Clicked.Add(this,
+                             [] { Service<ui::IWindowsManager>().Open<TrendsTestWindow>(true); });
+  const bool hasStatistics = core::ProjectContext::GetInstance<StatsManager>();
+  for (const auto& button : {_sentencesButton, _namesButton, _picturesButton})
+    button->Owner().SetActive(hasStatistics);
   _sentencesButton->Clicked.Add(
       this, [] { Service<ui::IWindowsManager>().Open<StatsDebugWidgetsScreenVc>(true); });
   _namesButton->Clicked.Add(this, [] {
     Service<ui::IWindowsManager>().Open<StatsTrendsScreenCastScreenVc>(
         StatsTrendsScreenCastScreenSettings(), true);
   });
-  _picturesButton->Clicked.Add<&StatsDebugButtons::TakePictures>(this);
-}
-
-void StatsDebugButtons::TakePictures() {
-  auto& localization = Service<ui::LocalizationController>();
-  const auto setLanguage = [&localization](const std::string& code) {
-    localization.SetLanguage(code);
-  };
-  _caster = std::make_unique<ScreenCaster>(
-      std::make_shared<EngineScreenshotMaker>(),
-      std::make_shared<LocalizationConditions>(localization.GetLanguagesListUnique(), setLanguage),
-      std::make_shared<CommonScreenPathProvider>(true));
-  _caster->Finished = [setLanguage, before = localization.GetActual()] { setLanguage(before); };
-  _caster->StartMenuIteration(std::make_shared<StatsInstructionProvider>(
-      Service<StatsManager>(), Service<ui::IWindowsManager>()));
+  _picturesButton->Clicked.Add(this, [this] { _caster.Run({}); });
 }
 
 }  // namespace stats

@@ -1,6 +1,5 @@
 #include "stats/trends/trend_provider.h"
 
-#include "engine/base/clock.h"
 #include "ui/localization/localization_extension.h"
 
 namespace stats {
@@ -95,8 +94,8 @@ std::string TrendProvider::GetDataKey(const TrendRawData& level) const {
   return key;
 }
 
-DateTime TrendProvider::DayOf(const TrendRawData& event) {
-  return {event.Past.value_or(engine::Clock::Get().Now()).Date().Ticks};
+DateTime TrendProvider::DayOf(const TrendRawData& event) const {
+  return {event.Past.value_or(_services.Dates.Now()).Date().Ticks};
 }
 
 DateTime TrendProvider::StoredDay(const std::string& key) const {

@@ -2,6 +2,7 @@
 #include "core/storage/data_provider.h"
 #include "engine/base/log.h"
 #include "puzzle/save/i_statistics_provider.h"
+#include "stats/trends/date_provider.h"
 #include "stats/trends/trends_settings.h"
 #include "ui/localization/localization_controller.h"
 
@@ -37,6 +38,7 @@ class TrendProvider {
     TrendStatistics& Statistics;
     const ui::LocalizationController& Localization;
     const TrendsSettings& Settings;
+    const DateProvider& Dates;
   };
   struct Names {
     TrendType Type;
@@ -91,7 +93,7 @@ class TrendProvider {
   }
   // The day on which it happened. It is the same wherever the player travels, so it has no time
   // zone.
-  static engine::DateTime DayOf(const TrendRawData& event);
+  engine::DateTime DayOf(const TrendRawData& event) const;
   engine::DateTime StoredDay(const std::string& key) const;
 
   TrendStatistics& Statistics() const { return _services.Statistics; }

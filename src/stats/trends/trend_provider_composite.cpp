@@ -49,11 +49,12 @@ std::string GetLastTrendKey(GameType type, GameMode mode, LevelDifficulty diffic
 
 TrendProviderComposite::TrendProviderComposite(
     core::IDataProvider& dataProvider, puzzle::IStatisticsProvider& statisticsProvider,
-    const ui::LocalizationController& localizationController, const TrendsSettings& settings)
+    const ui::LocalizationController& localizationController, const TrendsSettings& settings,
+    const DateProvider& dates)
     : _dataProvider(dataProvider),
       _statistics(statisticsProvider),
-      _trendProviders(
-          MakeTrendProviders({dataProvider, _statistics, localizationController, settings})) {}
+      _trendProviders(MakeTrendProviders(
+          {dataProvider, _statistics, localizationController, settings, dates})) {}
 
 // A trend that fails costs the player a sentence, not the win.
 void TrendProviderComposite::OnEvent(const TrendRawData& event) {

@@ -13,7 +13,7 @@ class TrendProviderComposite : public ITrendsProviderComposite,
   TrendProviderComposite(core::IDataProvider& dataProvider,
                          puzzle::IStatisticsProvider& statisticsProvider,
                          const ui::LocalizationController& localizationController,
-                         const TrendsSettings& settings);
+                         const TrendsSettings& settings, const DateProvider& dates = RealDates);
 
   void OnEvent(const TrendRawData& event) override;
   const char* Name() const override { return "trends"; }

@@ -4,7 +4,6 @@
 
 #include "board/status_bar/timer_text.h"
 #include "core/util/time_extensions.h"
-#include "engine/base/clock.h"
 #include "puzzle/progress/game_helpers.h"
 #include "ui/localization/localization_extension.h"
 
@@ -250,7 +249,7 @@ struct WeeklyWinRateTrendProvider : TrendProvider {
   using TrendProvider::TrendProvider;
   static constexpr int MinGamesCount = 15;
   void OnAsked(const TrendRawData& level) override {
-    const DateTime monday = core::GetThisWeekMondayDate(engine::Clock::Get().Now());
+    const DateTime monday = core::GetThisWeekMondayDate(DayOf(level));
     const auto week = Statistics().Get(level, monday, monday.AddDays(7));
     if (!week || week->GamesStarted < MinGamesCount) return;
     const auto overall = Statistics().Get(level);

@@ -230,7 +230,7 @@ TEST_F(TrendsTest, ClearedTrendsBeginAnew) {
 TEST_F(TrendsTest, AMockAlwaysHasSomethingToSay) {
   TrendStatistics statistics(games);
   settings.TrendProviderConfigs[TrendType::Mock1] = {{.GameType = Daily}};
-  const TrendProvider::Services services{data, statistics, texts->Controller, settings};
+  const TrendProvider::Services services{data, statistics, texts->Controller, settings, RealDates};
   TrendProviderMock1 mock(services);
   const auto trend = mock.TryGetCurrentTrend({None, Daily, GameMode::Killer, Hard, false});
   ASSERT_TRUE(trend);

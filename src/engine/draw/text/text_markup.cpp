@@ -43,8 +43,9 @@ constexpr struct {
   std::string_view Name;
   std::uint32_t Rgb;
 } UsualColors[] = {
-    {"black", 0x000000}, {"white", 0xFFFFFF},  {"red", 0xFF0000},    {"green", 0x008000},
-    {"blue", 0x0000FF},  {"yellow", 0xFFFF00}, {"orange", 0xFF8000}, {"purple", 0xA020F0},
+    {"black", 0x000000},  {"white", 0xFFFFFF},  {"red", 0xFF0000},
+    {"green", 0x008000},  {"blue", 0x0000FF},   {"yellow", 0xFFFF00},
+    {"orange", 0xFF8000}, {"purple", 0xA020F0}, {"magenta", 0xFF00FF},
 };
 
 struct FoundTag {
