@@ -192,8 +192,7 @@ TEST_P(CalendarTest, WhyADayDoesNotOpenIsSaid) {
   EXPECT_TRUE(Play("text LumoPopupController").starts_with("No connection | This day’s puzzle"));
   EXPECT_EQ(Play("key Escape"), "ok");
   EXPECT_EQ(Play("gone LumoPopupController"), "ok");
-  Play("wait 8");  // a toast tells the same
-  EXPECT_EQ(Play("tap _prevButton"), "ok") << "the calendar can be used";
+  EXPECT_EQ(Play("tap _playButton"), "ok") << "the calendar can be used";
 }
 
 TEST_P(CalendarTest, TheLastDayBringsTheCupOut) {
