@@ -1,6 +1,7 @@
 #include "app/notice.h"
 
 #include "core/container/project_context.h"
+#include "engine/base/files.h"
 #include "engine/scene/template.h"
 #include "puzzle/save/db_provider.h"
 
@@ -27,14 +28,21 @@ void Notice::OnCreate() {
   Update();
 }
 
+// Damage is found at the start, or when the player opens something.
+void Notice::OnUpdate() {
+  if (!engine::HasFoundDamage.exchange(false)) return;
+  _isDamageTold = true;
+  Update();
+}
+
 void Notice::OnClicked() {
-  _isRescueTold = true;
+  _isDamageTold = false;
   Update();
 }
 
 void Notice::Update() {
   const char* key = nullptr;
-  if (_saves->IsRescued() && !_isRescueTold) key = "notice_saves_rescued";
+  if (_isDamageTold) key = "notice_data_damaged";
   switch (_saves->Trouble()) {
     case DbTrouble::None:
       break;

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/clock.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 
@@ -9,7 +10,7 @@ class DbProvider;
 namespace app {
 
 // The line that stays on the screen while something is wrong that the player should know of: that
-// nothing is saved, and why; that saves were damaged. A touch takes away what is over already.
+// nothing is saved, and why; that something was damaged. A touch takes away what is over already.
 class Notice : public engine::Component {
  public:
   // Makes the one of the whole run.
@@ -18,6 +19,8 @@ class Notice : public engine::Component {
   static void ShowNoLevels();
 
   void OnCreate() override;
+  void OnUpdate() override;
+  double SecondsUntilDue() const override { return engine::Never; }
 
  private:
   void Update();
@@ -29,7 +32,7 @@ class Notice : public engine::Component {
   static inline engine::Ref<Notice> _instance;
   puzzle::DbProvider* _saves = nullptr;
   bool _hasLevels = true;
-  bool _isRescueTold = false;
+  bool _isDamageTold = false;
 
  public:
   using Described = engine::Fields<&Notice::_line, &Notice::_text>;

@@ -69,13 +69,18 @@ TEST_F(SavedPlayTest, ASolvedBoardThatWasLeftPausedIsWonAndSeen) {
   EXPECT_TRUE(engine::Driver::IsFailure(Play("text _continueButton"))) << "it was counted";
 }
 
-TEST_F(SavedPlayTest, DamagedSavesAreToldUntilTheLineIsTouched) {
+TEST_F(SavedPlayTest, DamageIsToldUntilTheLineIsTouched) {
   Start("phone", {"--level", "killer:easy:1"});
-  engine::WriteWhole(File().string(), std::string(5000, 'x'));
-  Start("phone");
-  EXPECT_EQ(Notice(), "Saved games were damaged. What could be read was kept.");
-  Play("tap _line");
-  EXPECT_EQ(Notice(), "");
+  engine::Preferences::Get().Save();
+  for (const char* file : {"save/db.sqlite", "preferences.json", "Stats/stats_data"}) {
+    SCOPED_TRACE(file);
+    EXPECT_EQ(Notice(), "");
+    engine::WriteWhole(engine::Folders::Get().Persistent / file, std::string(5000, 'x'));
+    Start("phone");
+    EXPECT_EQ(Notice(), "Saved data was damaged. What could be read was kept.");
+    engine::Preferences::Get().Save();
+    Play("tap _line");
+  }
 }
 
 TEST_F(SavedPlayTest, ALevelThatFailsToOpenGivesWayToTheStartScreen) {

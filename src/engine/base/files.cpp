@@ -83,6 +83,7 @@ std::optional<std::filesystem::path> SetAside(const std::filesystem::path& path)
     if (std::filesystem::exists(aside, error)) continue;
     std::filesystem::rename(path, aside, error);
     if (error) break;
+    HasFoundDamage = true;
     LogWarning("Set aside " + path.string() + " as " + aside.filename().string());
     return aside;
   }

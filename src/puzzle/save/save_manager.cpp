@@ -3,6 +3,7 @@
 #include "core/storage/storage_errors.h"
 #include "core/util/delayed_calls.h"
 #include "engine/base/clock.h"
+#include "engine/base/files.h"
 #include "engine/base/log.h"
 #include "engine/device/system.h"
 #include "engine/scene/world.h"
@@ -399,6 +400,7 @@ void SaveManager::ClearSavedProgress(GameMode mode) {
 }
 
 void SaveManager::SetAsideSavedProgress(GameMode mode) {
+  engine::HasFoundDamage = true;
   Change([&](DbConnection& db) {
     db.Execute(
         "UPDATE saved_progress SET excluded_id = -excluded_id WHERE excluded_id ="
@@ -507,6 +509,7 @@ bool SaveManager::ClearDcProgress(const DateTime& date) {
 }
 
 void SaveManager::SetAsideDcProgress(const DateTime& date) {
+  engine::HasFoundDamage = true;
   Change([&](DbConnection& db) {
     db.Execute("UPDATE dc_saved_progress SET date = -date WHERE date = ?", StoredDayKey(db, date));
   });
@@ -557,6 +560,7 @@ bool SaveManager::ClearLiveOpsProgress(int eventId) {
 }
 
 void SaveManager::SetAsideLiveOpsProgress(int eventId, const std::string& levelId) {
+  engine::HasFoundDamage = true;
   Change([&](DbConnection& db) {
     db.Execute(
         "UPDATE liveops_saved_progress SET event_id = -event_id"

@@ -47,6 +47,7 @@ StatsSerializationFileStatsDataProvider::GetValue() const {
   const auto fail = [this](int code, const std::string& why, std::size_t length) {
     StatsAnalytics::FileError(r, code, core::Format("{0}. len: {1}", why, length));
     MoveToBackup();
+    engine::HasFoundDamage = true;
     return std::nullopt;
   };
   const auto bytes = engine::ReadBytes(_file);
