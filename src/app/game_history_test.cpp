@@ -130,15 +130,22 @@ class GameHistoryTest : public testing::Test, protected TestGame {
     same("awards", awards, cups);
     return text;
   }
-  std::string ContradictionsOfNextStart() {
+  std::filesystem::path File(const std::string& name) const {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(Folder()))
+      if (file.path().filename() == name) return file;
+    return {};
+  }
+  // What the next start says.
+  std::string Next(const std::function<std::string()>& answer) {
     return InItsOwn([&](const auto& say) {
              Start("phone");
              Play("until _startButton|_hintButton");
              Play("wait 1");
-             say(Contradictions());
+             say(answer());
            })
         .HearAll();
   }
+  std::string ContradictionsOfNextStart() { return Next(Contradictions); }
 };
 
 TEST_F(GameHistoryTest, WhenTheGameIsKilledAllRecordsTellTheSameStory) {
@@ -187,25 +194,101 @@ TEST_F(GameHistoryTest, AWinOnAFullDiskIsStoredWhenThereIsRoom) {
   }
 }
 
-TEST_F(GameHistoryTest, WhatIsDamagedIsMadeAnew) {
+// What the readers keep elsewhere would have room.
+TEST_F(GameHistoryTest, AWinThatOnlyTheDatabaseRefusesIsWonAgain) {
+  const std::string said =
+      InItsOwn([&](const auto& say) {
+        Begin(0);
+        Enter(0, 17);
+        Play("wait 2");
+        const engine::FullDisk full(20'000);
+        Enter(17, 18);
+        for (int i = 0; i < 3; ++i) Play("real 0.1"), Play("wait 1");
+        say(std::to_string(Service<puzzle::GameProfileManager>().Data().TotalFinishedLevels));
+        App().End();
+      }).HearAll();
+  EXPECT_EQ(said, "1");
+  EXPECT_EQ(ContradictionsOfNextStart(), "");
+  InItsOwn([&](const auto& say) {
+    Start("phone");
+    Play("until cell_0_0");
+    Play("wait 1");
+    Enter(17, 18);
+    Play("wait 3");
+    App().End();
+  }).HearAll();
+  EXPECT_EQ(
+      Next([] {
+        return std::to_string(Service<puzzle::GameProfileManager>().Data().TotalFinishedLevels);
+      }),
+      "1");
+}
+
+TEST_F(GameHistoryTest, ADatabaseThatOpensLateLosesNothing) {
   InItsOwn([&](const auto&) {
-    for (int level = 0; level < 3; ++level) {
-      Begin(level);
-      Enter(0, 18);
-      Play("wait 3");
-    }
-    OpenDay();
+    Begin(0);
     Enter(0, 18);
     Play("wait 3");
     App().End();
   }).HearAll();
+  const std::string said = InItsOwn([&](const auto& say) {
+                             auto other = std::make_unique<puzzle::DbConnection>(File("db.sqlite"));
+                             other->RunScript("PRAGMA locking_mode=EXCLUSIVE; BEGIN EXCLUSIVE");
+                             Begin(1);
+                             if (Service<puzzle::DbProvider>().Initialized()) say("it is open");
+                             Enter(0, 18);
+                             Play("wait 3");
+                             other.reset();
+                             Play("wait 20");
+                             say(Contradictions());
+                             App().End();
+                           }).HearAll();
+  EXPECT_EQ(said, "");
+  EXPECT_EQ(ContradictionsOfNextStart(), "");
+}
+
+TEST_F(GameHistoryTest, ASecondChanceTakesTheLossBackWhereverItIs) {
+  for (const bool isFull : {false, true}) {
+    SCOPED_TRACE(isFull);
+    const std::string said = InItsOwn([&](const auto& say) {
+                               Begin(isFull);
+                               Enter(0, 5);
+                               {
+                                 std::optional<engine::FullDisk> full;
+                                 if (isFull) full.emplace(1000);
+                                 Enter(15, 18, 1);
+                                 Play("wait 2");
+                                 Play("key Return");
+                                 Play("wait 3");
+                               }
+                               Play("wait 8");
+                               Enter(15, 18);
+                               Enter(5, 15);
+                               Play("wait 4");
+                               say(Contradictions());
+                               App().End();
+                             }).HearAll();
+    EXPECT_EQ(said, "");
+    EXPECT_EQ(
+        Next([] {
+          return std::to_string(Service<stats::StatsManager>().Data().DataCollapsed.GamesFinished);
+        }),
+        isFull ? "2" : "1");
+  }
+}
+
+TEST_F(GameHistoryTest, WhatIsDamagedIsMadeAnew) {
+  for (int level = 0; level < 4; ++level)
+    InItsOwn([&](const auto&) {
+      level == 3 ? OpenDay() : Begin(level);
+      Enter(0, 18);
+      Play("wait 3");
+      App().End();
+    }).HearAll();
   const auto damage = [&](const std::string& name, const auto& change) {
-    for (const auto& file : std::filesystem::recursive_directory_iterator(Folder()))
-      if (file.path().filename() == name) {
-        std::string text = *engine::ReadText(file.path());
-        change(text);
-        engine::WriteWhole(file.path(), text);
-      }
+    std::string text = *engine::ReadText(File(name));
+    change(text);
+    engine::WriteWhole(File(name), text);
     // The calendar's other days were never played.
     const std::string found = ContradictionsOfNextStart();
     EXPECT_EQ(found.substr(0, found.find("full months")), "") << name;
