@@ -78,16 +78,15 @@ void GameHistory::Follow(IGameReader& reader, Earlier earlier) {
 void GameHistory::CatchUp() {
   const std::optional<std::int64_t> last = Last();
   if (!last) return;
-  bool isNew = false;
+  engine::Preferences::Get().HoldBack(true);  // what they make of it goes with their places
   for (Follower& follower : _followers) {
     if (std::exchange(follower.IsCaughtUp, true)) continue;
-    isNew = true;
     // A reader may know of games that have not reached the disk before a power cut.
     const auto games = ReadAfter(std::min(follower.Place.value_or(*last), *last));
     if (!games.empty())
       engine::Guard(follower.Reader->Name(), [&] { follower.Reader->Take(games, false); });
   }
-  if (isNew) Settle();
+  Settle();
 }
 
 // The last record; nothing while there is no history to read.
@@ -103,9 +102,9 @@ std::vector<GameRecord> GameHistory::ReadAfter(std::int64_t place) {
   return _db.Ask([&](DbConnection& db) {
     std::vector<GameRecord> games;
     DbRows rows = db.Select(
-        "SELECT id, kind, game_type, mode, difficulty, level_id, time, time_played, score, "
-        "mistakes,"
-        " all_mistakes, day, event_id, event_level FROM game_history WHERE id > ? ORDER BY id",
+        "SELECT id, kind, game_type, mode, difficulty, level_id, time, time_played, score,"
+        " mistakes, all_mistakes, day, event_id, event_level"
+        " FROM game_history WHERE id > ? ORDER BY id",
         place);
     while (rows.Next()) games.push_back(ReadRecord(rows));
     return games;
@@ -113,6 +112,7 @@ std::vector<GameRecord> GameHistory::ReadAfter(std::int64_t place) {
 }
 
 void GameHistory::Tell(const std::vector<GameRecord>& games) {
+  engine::Preferences::Get().HoldBack(true);
   for (const Follower& follower : _followers)
     engine::Guard(follower.Reader->Name(), [&] { follower.Reader->Take(games, true); });
   Settle();
