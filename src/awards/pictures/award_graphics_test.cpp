@@ -189,10 +189,13 @@ TEST_F(AwardGraphicsTest, ItGivesUpUntilThereIsAReason) {
     const int before = host.Count(path);
     const std::string meanwhile = tries == 5 ? "" : "-1 ";
     int count = 0;
+    const auto isIdle = [&] { return loader->Owner().Get<core::WebRequestProvider>()->IsIdle(); };
+    // No time passes between the question and its answer.
     const auto fails = [&] {
+      for (int i = 0; i < 20 && isIdle(); ++i) Frame(0.1);
       ++count;
       Wait([&] { return host.Count(path) == before + count; });
-      Wait([&] { return loader->Owner().Get<core::WebRequestProvider>()->IsIdle(); });
+      Wait(isIdle);
     };
     Begin({"1"});
     fails();
@@ -201,7 +204,6 @@ TEST_F(AwardGraphicsTest, ItGivesUpUntilThereIsAReason) {
       Pass(delay - 1);
       Settle();
       EXPECT_EQ(told, "");
-      Pass(2);
       fails();
       Told(count == tries ? "-1 " : meanwhile);
     }
