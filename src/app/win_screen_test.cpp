@@ -225,6 +225,7 @@ TEST_P(WinScreenTest, StarsAlwaysGiveTheInputBack) {
     auto* row = engine::Template::Named("menus/win/quilt")
                     ->Instantiate<menus::DiffProgressWinScreenAnimation>(&Node("_widgetsParent"));
     row->Show(stars, *row->Owner().Parent()->Find("_board"));
+    EXPECT_EQ(row->Owner().Get<engine::CanvasGroup>()->Alpha(), 0) << "the board is still seen";
     EXPECT_EQ(isEnabled, seconds == 0) << stars;
     if (seconds > 0) Do({"wait " + std::to_string(seconds - 0.05)});
     EXPECT_EQ(isEnabled, seconds == 0) << stars;

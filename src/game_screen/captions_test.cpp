@@ -100,6 +100,10 @@ TEST_F(CaptionsTest, AllFitIntoTheirPlaces) {
           input.Model().FastMode = isOn ? std::optional(true) : std::nullopt;
           Frame();
           Check();
+          const auto ground = [&](const char* tool) {
+            return gui->Owner().Find(tool)->Find("_checkMark")->WorldBounds();
+          };
+          if (isOn) EXPECT_LT(ground("_fastToggle").Common(ground("_editsToggle")).Size().X, 0.1f);
         }
     }
   }

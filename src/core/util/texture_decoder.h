@@ -7,7 +7,8 @@
 
 namespace core {
 
-// Whether a PVR picture can be read: ETC1, ETC2, DXT1, DXT3, DXT5 and PVRTC with 2 and 4 bits.
+// Whether a PVR picture can be read: the formats of ETC, DXT, BC and PVRTC, YUY2, and ASTC in
+// squares.
 bool IsValidTextureFormat(const PVRImage& image);
 
 // The picture of a PVR file in its full size. It is stored for graphics chips, in formats that the

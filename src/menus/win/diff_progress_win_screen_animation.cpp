@@ -1,7 +1,6 @@
 #include "menus/win/diff_progress_win_screen_animation.h"
 
 #include "engine/scene/node.h"
-#include "engine/ui/canvas_group.h"
 #include "engine/ui/input/input.h"
 #include "ui/sound/playback_controller.h"
 
@@ -19,7 +18,7 @@ constexpr float First = 0.25f, Next = 0.425f;  // seconds until a star comes
 Tween DiffProgressWinScreenAnimation::Show(int starsCount, engine::Node& hidden) {
   if (std::exchange(_wasShown, true)) return {};
   Owner().SetActive(true);
-  FadeTo(*Owner().Get<engine::CanvasGroup>(), 1, First).From(0);
+  FadeTo(*Owner().Get<engine::CanvasGroup>(), 1, First);
   FadeTo(*hidden.Get<engine::CanvasGroup>(), 0, First).Then([&hidden] { hidden.SetActive(false); });
   _rays->SetPart(0);
   const int count = std::clamp(starsCount, 0, int(_star.size()));
@@ -33,7 +32,7 @@ Tween DiffProgressWinScreenAnimation::Show(int starsCount, engine::Node& hidden)
 
 Sequence DiffProgressWinScreenAnimation::Land(int star) {
   constexpr float Seconds = 0.25f, Largest = 1.5f;
-  engine::CanvasGroup& light = *_star[star]->Find("_light")->Get<engine::CanvasGroup>();
+  engine::CanvasGroup& light = *_star[star];
   light.Owner().SetActive(true);
   light.SetAlpha(0);
   light.Owner().SetScale(Largest);

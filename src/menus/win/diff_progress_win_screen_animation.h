@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
+#include "engine/ui/canvas_group.h"
 #include "ui/controls/stitch_rays.h"
 
 namespace menus {
@@ -18,7 +19,7 @@ class DiffProgressWinScreenAnimation : public engine::Component {
   engine::Tween ComeOut();  // the stitches around them
   void GiveInputBack();
 
-  std::vector<engine::Ref<engine::Node>> _star;
+  std::vector<engine::Ref<engine::CanvasGroup>> _star;
   engine::Ref<ui::StitchRays> _rays;
   bool _wasShown = false, _holdsInput = false;
 

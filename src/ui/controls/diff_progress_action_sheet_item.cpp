@@ -21,14 +21,17 @@ void DiffProgressActionSheetItem::Initialize(puzzle::LevelDifficulty difficulty)
   Owner().SetActive(controller && controller->IsActive());
   if (!Owner().IsActiveSelf()) return;
   const auto [level, progress, goal] = controller->GetLevelAndProgress(difficulty);
-  SetLevel(level);
+  const bool isActive = controller->NeedShowProgressForDifficulty(difficulty);
+  SetLevel(level, isActive);
   SetProgress(progress, goal);
-  _progress->SetActive(controller->NeedShowProgressForDifficulty(difficulty));
+  _progress->SetActive(isActive);
   _progressIcon->SetActive(controller->NeedShowProgressIcon());
 }
 
-void DiffProgressActionSheetItem::SetLevel(int level) {
-  _level->SetText(Say("actionsheet_level", level));
+void DiffProgressActionSheetItem::SetLevel(int level, bool isActiveItem) {
+  _levelTextDefault->Owner().SetActive(!isActiveItem);
+  _levelBackground->SetActive(isActiveItem);
+  (isActiveItem ? _levelTextActive : _levelTextDefault)->SetText(Say("actionsheet_level", level));
 }
 
 void DiffProgressActionSheetItem::SetProgress(int progress, int maxProgress) {

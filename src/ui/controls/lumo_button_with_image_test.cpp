@@ -86,7 +86,7 @@ TEST_F(DifficultyRowTest, TellsHowFarThePlayerIs) {
 
   row.SetState(DifficultyState::unlocked, "");
   row.SetDifficulty(LevelDifficulty::Hard);
-  EXPECT_EQ(Text("_level"), "Level 1");
+  EXPECT_EQ(Text("_levelTextActive"), "Level 1");
   EXPECT_EQ(Text("_progressText"), "2 of 3");
   EXPECT_FLOAT_EQ(row.Owner().Find("_progressbar")->AnchorMax().X, 2.0f / 3);
   EXPECT_TRUE(IsSeen("_progress") && !IsSeen("_progressIcon"));
@@ -95,7 +95,8 @@ TEST_F(DifficultyRowTest, TellsHowFarThePlayerIs) {
   row.SetDifficulty(LevelDifficulty::Hard);
   EXPECT_TRUE(IsSeen("_progressIcon"));
   row.SetDifficulty(LevelDifficulty::Easy);
-  EXPECT_TRUE(IsSeen("_level") && !IsSeen("_progress")) << "only for the one that is played now";
+  EXPECT_TRUE(IsSeen("_levelTextDefault") && !IsSeen("_levelTextActive") && !IsSeen("_progress"))
+      << "only for the one that is played now";
   row.SetState(DifficultyState::locked, "");
   EXPECT_FALSE(IsSeen("_diffProgressItem"));
 }

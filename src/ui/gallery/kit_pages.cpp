@@ -39,7 +39,7 @@ void KitMessages::OnInit(IWindowsManager* manager) {
 
   auto& progress = *_medium->Owner().GetInChildren<DiffProgressActionSheetItem>();
   progress.Owner().SetActive(true);
-  progress.SetLevel(2);
+  progress.SetLevel(2, true);
   progress.SetProgress(4, 15);
   _hard->SetChosen(true);
   _expert->SetState(DifficultyState::locked, "Solve 3 more Hard games");
