@@ -105,6 +105,10 @@ TEST_F(BootRoadTest, ALongAbsenceLeadsToTheStartScreen) {
   EXPECT_EQ(Screen(), "") << "the statistics wait for a moment";
   EXPECT_EQ(leave(101), "start");
   EXPECT_FALSE(isCovered());
+  for (const char* command : {"wait 1", "key Escape", "wait 1", "tap _settingsButton", "wait 1",
+                              "tap _helpButton", "wait 1"})
+    EXPECT_EQ(Play(command), "ok") << command;
+  EXPECT_EQ(leave(101), "start");
 }
 
 TEST_F(BootRoadTest, ALinkComesFirstAndTheLevelAfterIt) {

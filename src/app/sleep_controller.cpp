@@ -97,9 +97,9 @@ bool SleepController::IsCandidate() const {
       ProjectContext::GetInstance<daily_challenge::ISudokuDcController>()->IsCalendarActive())
     return false;
   if (SceneHelper::CurrentScene == ProjectScenes::Game) return true;
-  const auto pages = {OptionsWindow,  SettingsWindow,   HowToPlay,
-                      TutorialWindow, AboutWindow,      MathPuzzleWindow,
-                      Statistics,     StatisticsFilter, StatisticsReset};
+  const auto pages = {OptionsWindow,    SettingsWindow, HowToPlay,        TutorialWindow,
+                      AboutWindow,      Help,           Messages,         PrivacyRights,
+                      MathPuzzleWindow, Statistics,     StatisticsFilter, StatisticsReset};
   const bool isPage = top.starts_with("stats_") ||
                       std::ranges::any_of(pages, [&](const char* page) { return top == page; });
   return (SceneHelper::CurrentScene == ProjectScenes::Menu && isPage) ||

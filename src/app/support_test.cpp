@@ -52,6 +52,19 @@ TEST_F(SupportTest, HelpFindsQuestionsByWordsOfTheirAnswers) {
   EXPECT_EQ(Play("text HelpQuestion#5"), "Where are my games kept?");
 }
 
+TEST_F(SupportTest, HelpComesOverAnyScreen) {
+  Start("tablet");
+  Do({"until _settingsButton", "wait 1"});
+  const auto ask = [this] {
+    Service<services::LumoZendesk>().ShowHelpCenter();
+    Do({"wait 0.5", "tap HelpQuestion#1", "key Escape", "wait 0.5"});
+    EXPECT_FALSE(IsSeen("HelpWindow"));
+  };
+  ask();
+  Do({"tap TabBarButton#2", "wait 1", "key Escape", "wait 1"});  // the calendar, and its tutorial
+  ask();
+}
+
 TEST_F(SupportTest, MessagesCountUntilTheyAreRead) {
   Start("tablet");
   SetOnline(R"("messages":["It is mended.","Thank you!"])");
@@ -62,8 +75,7 @@ TEST_F(SupportTest, MessagesCountUntilTheyAreRead) {
   EXPECT_EQ(Play("text _messages"), "It is mended. | Thank you!");
   Do({"key Escape", "wait 0.5"});
   EXPECT_EQ(Play("text _newMessageButton"), "My messages");
-  Do({"key Escape", "wait 0.5"});
-  EXPECT_FALSE(IsSeen("_settingsButton/_counter"));
+  EXPECT_FALSE(IsSeen("MainMenuWindowView/_settingsButton/_counter"));
   engine::Preferences::Get().Save();
 
   Start("tablet", {"--level", "killer:easy:1"});

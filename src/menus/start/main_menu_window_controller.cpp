@@ -45,6 +45,9 @@ void MainMenuWindowController::Open(MainMenuWindowSettings settings) {
 
 void MainMenuWindowController::OnInit() {
   if (auto* goals = TodaysGoals()) goals->Init();
+  // Some may be read in the options, beside which the start screen is seen on a tablet.
+  Service<LumoZendesk>().UpdateMessagesCount.Add(
+      this, [this](int count) { _view->SetZendeskUnreadMessageCount(count); });
 }
 
 void MainMenuWindowController::OnUnload() {
@@ -114,10 +117,6 @@ void MainMenuWindowController::OnSubscribe() {
                               [this](TabBarButtonType tab) { OnTabBarClick(tab); });
 
   _view->BannerController().Subscribe();
-  auto& support = Service<LumoZendesk>();
-  _view->SetZendeskUnreadMessageCount(support.MessagesCount);  // some were read in the options
-  support.UpdateMessagesCount.Add(
-      WhileSubscribed(), [this](int count) { _view->SetZendeskUnreadMessageCount(count); });
   Service<services::ILumoAppController>().SessionStateChanged.Add(
       WhileSubscribed(), [](services::LumoSessionState state) {
         if (state == services::LumoSessionState::started) SudokuAnalytics::SendStartScreen();

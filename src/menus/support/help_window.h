@@ -2,6 +2,7 @@
 #include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/scroll_view.h"
 #include "menus/support/support_window.h"
+#include "puzzle/progress/game_constants.h"
 
 namespace menus {
 
@@ -28,7 +29,7 @@ inline const bool HelpQuestionKnown = engine::Know<HelpQuestion>();
 // Answers what players often ask, and finds it by a word.
 class HelpWindow : public SupportWindow {
  public:
-  std::string ScreenId() const override { return "help"; }
+  std::string ScreenId() const override { return puzzle::WindowsId::Help; }
 
  private:
   void OnInit() override;

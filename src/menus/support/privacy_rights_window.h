@@ -1,13 +1,14 @@
 #pragma once
 #include "menus/contract/i_support_pages.h"
 #include "menus/support/support_window.h"
+#include "puzzle/progress/game_constants.h"
 
 namespace menus {
 
 // What the player can do with what is kept of him.
 class PrivacyRightsWindow : public SupportWindow, public ui::IOpen<ISupportPages::PrivacyRights> {
  public:
-  std::string ScreenId() const override { return "privacy_rights"; }
+  std::string ScreenId() const override { return puzzle::WindowsId::PrivacyRights; }
   void Open(ISupportPages::PrivacyRights rights) override { _rights = std::move(rights); }
   static ISupportPages::PrivacyRights Example() {
     return {[] {}, [] {}};

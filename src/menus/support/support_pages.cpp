@@ -1,10 +1,12 @@
 #include "menus/support/support_pages.h"
 
 #include "core/container/project_context.h"
+#include "menus/settings/options_window_controller.h"
 #include "menus/support/first_page.h"
 #include "menus/support/help_window.h"
 #include "menus/support/messages_window.h"
 #include "menus/support/privacy_rights_window.h"
+#include "ui/windows/client_windows.h"
 
 namespace menus {
 namespace {
@@ -13,7 +15,11 @@ ui::IWindowsManager& Windows() { return core::Service<ui::IWindowsManager>(); }
 
 }  // namespace
 
-void SupportPages::ShowHelpCenter() { Windows().Open<HelpWindow>(ways::Next()); }
+// It follows on the options, or lies over whatever there is.
+void SupportPages::ShowHelpCenter() {
+  const bool areOptionsOpen = Windows().IsOpened<OptionsWindowController>();
+  (areOptionsOpen ? Windows() : ui::ClientWindows::Get()).Open<HelpWindow>(ways::Next());
+}
 
 void SupportPages::ShowUserTickets(const std::vector<std::string>& messages) {
   Windows().Open<MessagesWindow>(messages, ways::Next());

@@ -29,6 +29,9 @@ class LumoAbController : public engine::Trackable {
 
   // Tests that shall have a group, if only an empty one, before AllTestsStarted.
   void AddTest(std::string testName) { _tests.push_back(std::move(testName)); }
+  void AddTests(const std::vector<std::string>& tests) {
+    _tests.insert(_tests.end(), tests.begin(), tests.end());
+  }
   template <class Test>
   void AddTest() {
     AddTest(std::string(engine::TypeOf<Test>().Name));

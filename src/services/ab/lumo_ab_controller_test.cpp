@@ -17,7 +17,7 @@ struct AbTest : testing::Test, engine::Trackable {
     plugins[AndroidModule::Ab].Answers["GetAbTestGroup"] = std::string();
     tests.AddTest<ab_touch_new>();
     tests.AddTest("first");
-    tests.AddTest("second");
+    tests.AddTests({"second"});
     tests.GroupUpdated.Add(this, [this](const std::string& test, const std::string& group) {
       heard += test + "=" + group + " ";
     });

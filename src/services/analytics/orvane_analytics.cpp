@@ -62,10 +62,15 @@ void OrvaneAnalytics::Send(bool withConsentParams) {
   SendEvent(_eventId, _json + "}", withConsentParams);
 }
 
+std::string OrvaneAnalytics::DictionaryToJson(const Dictionary& arguments) {
+  OrvaneAnalytics all("");
+  for (const auto& [key, value] : arguments) all.AddAny(key, value);
+  return all._json.size() > 1 ? all._json + "}" : "";
+}
+
 void OrvaneAnalytics::SendEvent(const std::string& eventId, const Dictionary& arguments) {
-  OrvaneAnalytics event(eventId);
-  for (const auto& [key, value] : arguments) event.AddAny(key, value);
-  event.Send();
+  const std::string json = DictionaryToJson(arguments);
+  SendEvent(eventId, json.empty() ? "{}" : json);
 }
 
 // Without a plug-in for them, events go nowhere.

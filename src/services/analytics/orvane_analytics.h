@@ -36,8 +36,15 @@ class OrvaneAnalytics {
   // With the parameters of consent, those of the event stay behind.
   void Send(bool withConsentParams = false);
 
-  // The same for values that stand in a dictionary, and for JSON that is ready.
+  // One parameter by these rules, and a dictionary of them: empty when there are none.
+  template <class T>
+  static std::string FormatValue(std::string_view key, const T& value, bool isCommaRequired) {
+    return (isCommaRequired ? "," : "") + Create("").AddParam(key, value)._json.substr(1);
+  }
   using Dictionary = engine::OrderedMap<std::string, engine::Json>;
+  static std::string DictionaryToJson(const Dictionary& arguments);
+
+  // The same for values that stand in a dictionary, and for JSON that is ready.
   static void SendEvent(const std::string& eventId, const Dictionary& arguments);
   static void SendEvent(const std::string& eventId, const std::string& json,
                         bool withConsentParams = false);

@@ -53,6 +53,7 @@ TEST(Analytics, ADictionaryIsWrittenByTheSameRules) {
   OrvaneAnalytics::SendEvent("e", dictionary);
   EXPECT_EQ(sent.back(),
             R"(AnalyticsSendEvent e {"a":"","b":"x\"y","c":-3,"d":1e-05,"e":true,"f":"[1]"})");
+  EXPECT_EQ(OrvaneAnalytics::FormatValue("a", "x\"y", true), R"(,"a":"x\"y")");
 }
 
 TEST(Analytics, WithTheParametersOfConsentOnlyTheNameIsSent) {

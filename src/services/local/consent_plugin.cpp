@@ -23,7 +23,7 @@ ConsentPlugin::ConsentPlugin(const OnlineSettings& settings)
   On("ConsentInit", [] {});
   On("SubscribeOnConsentChanges", [this] { TellConsent(); });
   On("HasConsent", [this] { return HasConsent(); });
-  On("IsEuRegion", [] { return false; });
+  On("IsEuRegion", [this] { return _isAsking; });  // that is where one has to ask
   On("IsAgeRestrictedUser", [] { return false; });
   On("SendEventWithConsentParams", [](const std::string&) {});
   On("SubscribeOnDeleteUserData", [] {});
