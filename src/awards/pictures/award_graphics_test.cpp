@@ -189,10 +189,11 @@ TEST_F(AwardGraphicsTest, ItGivesUpUntilThereIsAReason) {
     const int before = host.Count(path);
     const std::string meanwhile = tries == 5 ? "" : "-1 ";
     int count = 0;
+    const auto isIdle = [&] { return loader->Owner().Get<core::WebRequestProvider>()->IsIdle(); };
     const auto fails = [&] {
       ++count;
       Wait([&] { return host.Count(path) == before + count; });
-      Wait([&] { return loader->Owner().Get<core::WebRequestProvider>()->IsIdle(); });
+      Wait(isIdle);
     };
     Begin({"1"});
     fails();
@@ -201,7 +202,8 @@ TEST_F(AwardGraphicsTest, ItGivesUpUntilThereIsAReason) {
       Pass(delay - 1);
       Settle();
       EXPECT_EQ(told, "");
-      Pass(2);
+      // The next delay begins with the answer, which may come at once.
+      for (int i = 0; i < 20 && isIdle(); ++i) Frame(0.1);
       fails();
       Told(count == tries ? "-1 " : meanwhile);
     }
