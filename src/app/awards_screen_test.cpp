@@ -149,9 +149,13 @@ TEST_P(AwardsScreenTest, OnTabletsTheyCanBeAPanel) {
   if (GetParam() == std::string("phone")) return Do({"tap _backButton", "gone AwardsScreenView"});
   const auto height = [this] { return engine::FindShown(App().World(), "_island")->Size().Y; };
   const float oneShelf = height();
-  Do({"tap _eventsTab", "wait 0.5", "key Escape", "wait 0.5"});
+  Do({"tap _eventsTab", "wait 0.5"});
+  EXPECT_GT(height(), oneShelf) << "without awards, what stands there is in the middle";
+  Do({"tap _challengesTab", "wait 0.5", "key Escape", "wait 0.5"});
   for (const int month : {1, 2, 3, 4, 5, 6, 7, 8, 9}) AddCup(2025, month, false);
-  Do({"tap _awardsButton", "wait 0.5", "tap _challengesTab", "wait 0.1"});
+  AddMedal("cups/05");
+  Do({"tap _awardsButton", "wait 0.5", "tap _eventsTab", "wait 0.5", "tap _challengesTab",
+      "wait 0.1"});
   EXPECT_LT(height(), 2 * oneShelf) << "it grows";
   Do({"wait 0.5"});
   const float full = height();

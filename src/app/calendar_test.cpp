@@ -195,6 +195,20 @@ TEST_P(CalendarTest, WhyADayDoesNotOpenIsSaid) {
   EXPECT_EQ(Play("tap _playButton"), "ok") << "the calendar can be used";
 }
 
+TEST_P(CalendarTest, AToastTellsOfACupWithoutAPicture) {
+  Open();
+  engine::SetNetworkReachable(true);
+  const auto* calendar =
+      engine::World::Get().FindAny<daily_challenge::DailyChallengeCalendarWindow>();
+  calendar->Owner()
+      .Find("_cupImage")
+      ->Get<daily_challenge::DailyChallengeCupImage>()
+      ->ToastRequest.Raise(daily_challenge::DailyChallengeToastType::error);
+  Play("wait 0.5");
+  EXPECT_EQ(Play("text _toast"), "A picture is missing | The cup’s picture will follow.");
+  EXPECT_EQ(Play("tap _prevButton"), "ok") << "the months are free";
+}
+
 TEST_P(CalendarTest, TheLastDayBringsTheCupOut) {
   Begin();
   FillDecember(30);

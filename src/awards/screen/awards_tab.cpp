@@ -71,7 +71,8 @@ float AwardsTabAbstract::GetHeight(int index) const {
 }
 
 float AwardsTabAbstract::ContentHeight() const {
-  float height = _items.empty() ? _empty->Size().Y + 2 * BottomSpace : 0;
+  if (_items.empty()) return Owner().Size().Y;  // what stands in its place is in the middle
+  float height = 0;
   for (int i = 0; i < GetCount(); ++i) height += GetHeight(i);
   return height;
 }

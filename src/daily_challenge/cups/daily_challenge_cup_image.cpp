@@ -19,6 +19,7 @@ constexpr int Fills = 5;  // then it will hardly come any more
 }  // namespace
 
 void DailyChallengeCupImage::OnCreate() {
+  SetColor(1);
   services::ConnectionHelper::OnChangeNetworkReachability
       .Add<&DailyChallengeCupImage::OnNetworkChanged>(this);
   Service<DailyChallengeResourceManager>().OnContentUpdated.Add(this, [this] {
@@ -86,6 +87,7 @@ void DailyChallengeCupImage::ClearCupSprite() {
 void DailyChallengeCupImage::SetColor(float part) {
   constexpr float Pale = 0.4f;
   _color->SetAlpha(engine::Lerp(Pale, 1, part));
+  _openCup->SetAlpha(1 - part);
 }
 
 // What stands in its place -----------------------------------------------------------------------

@@ -18,7 +18,7 @@ class DailyChallengeCupImage : public engine::Component {
   void LoadCupSprite(const engine::DateTime& month, bool isLevelCompleted);
   void UpdateIsLevelCompletedState(bool isLevelCompleted);
   void ClearCupSprite();
-  // A cup that is still to be won is pale: 0. It gains its colour up to 1.
+  // A cup that is still to be won is pale, with open stitches: 0. It gains its colour up to 1.
   void SetColor(float part);
 
   ui::StarsProgressBar& CupProgressBar() { return *_cupProgressBar; }
@@ -42,6 +42,7 @@ class DailyChallengeCupImage : public engine::Component {
   bool _useHighres = false;  // where it is larger than in the calendar
   engine::Ref<engine::Image> _image;
   engine::Ref<engine::CanvasGroup> _color;
+  engine::Ref<engine::Image> _openCup;
   engine::Ref<engine::CanvasGroup> _cupPlaceholder;
   engine::Ref<engine::Image> _cupPlaceholderLoader;
   engine::Ref<engine::Image> _offlineIcon;
@@ -54,12 +55,11 @@ class DailyChallengeCupImage : public engine::Component {
   engine::Tween _fade;
 
  public:
-  using Described =
-      engine::Fields<&DailyChallengeCupImage::_useHighres, &DailyChallengeCupImage::_image,
-                     &DailyChallengeCupImage::_color, &DailyChallengeCupImage::_cupPlaceholder,
-                     &DailyChallengeCupImage::_cupPlaceholderLoader,
-                     &DailyChallengeCupImage::_offlineIcon,
-                     &DailyChallengeCupImage::_cupProgressBar>;
+  using Described = engine::Fields<
+      &DailyChallengeCupImage::_useHighres, &DailyChallengeCupImage::_image,
+      &DailyChallengeCupImage::_color, &DailyChallengeCupImage::_openCup,
+      &DailyChallengeCupImage::_cupPlaceholder, &DailyChallengeCupImage::_cupPlaceholderLoader,
+      &DailyChallengeCupImage::_offlineIcon, &DailyChallengeCupImage::_cupProgressBar>;
 };
 inline const bool DailyChallengeCupImageKnown = engine::Know<DailyChallengeCupImage>();
 

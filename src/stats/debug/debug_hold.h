@@ -3,7 +3,7 @@
 
 namespace stats {
 
-// Clicks the button it stands on for as long as that is held, ever faster.
+// Clicks the button it stands on, or in, for as long as that is held, ever faster.
 class DebugHold : public engine::Component,
                   public engine::PointerDownListener,
                   public engine::PointerUpListener {
@@ -15,7 +15,7 @@ class DebugHold : public engine::Component,
   engine::Routine Repeat() {
     co_await engine::Seconds(0.6);
     for (double delay = 0.1;; delay *= 0.98) {
-      Owner().Get<engine::Button>()->Click();
+      Owner().GetInParents<engine::Button>()->Click();
       co_await engine::Seconds(delay);
     }
   }
