@@ -53,11 +53,7 @@ TEST_P(ScreensTest, EveryWindowCanBeOpened) {
   EXPECT_EQ(Try("open gallery/window"), "");
   const auto names = App().World().FindAny<ui::gallery::StageWindowsManager>()->AllWindows();
   EXPECT_FALSE(names.empty());
-  for (const std::string& name : names) {
-    // A view may be there before somebody opens its window.
-    if (engine::FindComponentType(name) && !ui::FindWindowType(name)) continue;
-    EXPECT_EQ(Try("window " + name), "") << name;
-  }
+  for (const std::string& name : names) EXPECT_EQ(Try("window " + name), "") << name;
 }
 
 }  // namespace

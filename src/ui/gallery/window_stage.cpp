@@ -33,9 +33,12 @@ std::vector<std::string> StageWindowsManager::AllWindows() const {
   for (const auto& catalogue : _all)
     for (const bool isTablet : {false, true})
       for (const auto& entries : {catalogue->GetAllVc(isTablet), catalogue->GetAllView(isTablet)})
-        for (const ViewData& entry : entries)
-          if (std::ranges::find(names, entry.TypeStr) == names.end())
-            names.push_back(entry.TypeStr);
+        for (const ViewData& entry : entries) {
+          const std::string& name = entry.TypeStr;
+          // A view may be another one's stand-in, or be there before somebody opens its window.
+          if (engine::FindComponentType(name) && !FindWindowType(name)) continue;
+          if (std::ranges::find(names, name) == names.end()) names.push_back(name);
+        }
   return names;
 }
 
