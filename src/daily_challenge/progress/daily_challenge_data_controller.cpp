@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "daily_challenge/progress/daily_challenge_utils.h"
-#include "engine/base/log.h"
 
 namespace daily_challenge {
 
@@ -27,11 +26,7 @@ int DailyChallengeMonthData::CompletedDays() const {
 DailyChallengeDataController::DailyChallengeDataController(const DailyChallengeSettings& settings,
                                                            core::IDataProvider& provider)
     : _settings(settings), _provider(provider) {
-  const bool isRead = engine::Guard("reading the daily challenges", [&] {
-    _data = provider.GetValue<DailyChallengeCommonData>(DataKey);
-  });
-  if (!isRead)
-    provider.SetValue(DataKey + std::string(".damaged"), provider.GetValue<std::string>(DataKey));
+  if (provider.Read(DataKey, _data) == core::Stored::Damaged) provider.SetAside(DataKey);
   if (!DateTime::ParseBinary(_data.FirstMonthRaw)) BeginCalendar();
   for (auto& [key, month] : std::exchange(_data.Months, {}))
     if (IsOfCalendar(key, month)) _data.Months[key] = std::move(month);

@@ -1,6 +1,5 @@
 #pragma once
 #include "core/storage/data_provider.h"
-#include "engine/base/log.h"
 #include "puzzle/contract/puzzle_types.h"
 
 namespace puzzle {
@@ -19,10 +18,9 @@ struct GameProfileData {
 // Counts the levels that the player has won, ever. Every change is stored at once.
 class GameProfileManager {
  public:
-  explicit GameProfileManager(core::IDataProvider& dataProvider) : _dataProvider(dataProvider) {
-    engine::Guard("reading a profile",
-                  [&] { _gameData = dataProvider.GetValue<GameProfileData>(GameDataKey); });
-  }
+  explicit GameProfileManager(core::IDataProvider& dataProvider)
+      : _dataProvider(dataProvider),
+        _gameData(dataProvider.GetValue<GameProfileData>(GameDataKey)) {}
 
   const GameProfileData& Data() const { return _gameData; }
   // What events count: levels of all kinds but their own.

@@ -33,9 +33,7 @@ void LevelControllerBase::OnCreate() {
 
 // A loss counts when the next level comes and no second chance has taken it back.
 void LevelControllerBase::CheckLastGameResult() {
-  LastGameResult last{.IsWin = true};
-  engine::Guard("reading the last loss",
-                [&] { last = _dataProvider->GetValue(LastGameResult::Key, last); });
+  const auto last = _dataProvider->GetValue(LastGameResult::Key, LastGameResult{.IsWin = true});
   _dataProvider->Delete(LastGameResult::Key);
   if (last.IsWin) return;
   _trendEventObserver->OnEvent(

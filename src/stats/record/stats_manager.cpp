@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/log.h"
 #include "stats/collector/stats_analytics.h"
 #include "stats/record/stats_records.h"
 #include "stats/record/stats_time.h"
@@ -52,6 +51,13 @@ Check CheckGame(EventName event, const Game& game) {
                 game.EventId);
 }
 
+// Files may name a day that no calendar has.
+bool HasFirstDay(const StatsData& data) {
+  if (data.FirstYear < 1970 || data.FirstYear > 3000) return false;
+  const DateTime day = DateTime::FromParts(data.FirstYear, data.FirstMonth, data.FirstDay);
+  return day.Month() == data.FirstMonth && day.Day() == data.FirstDay;
+}
+
 // Early files don't tell it.
 DateTime FirstDayOf(const std::vector<StatsMemoryItem>& days) {
   const auto first = std::ranges::min_element(days, {}, &StatsMemoryItem::StartSummaryDate);
@@ -83,11 +89,8 @@ StatsManager::StatsManager(const InitializationData& data, StatsSettings setting
 
 void StatsManager::LoadCache() {
   core::IDataProvider& stored = _services.DataProvider;
-  const bool isRead = engine::Guard("reading what belongs to the statistics",
-                                    [&] { _cache = stored.GetValue<StatsCache>(StatsCache::Key); });
-  if (!isRead)
-    stored.SetValue(StatsCache::Key + std::string(".damaged"),
-                    stored.GetValue<std::string>(StatsCache::Key));
+  if (stored.Read(StatsCache::Key, _cache) == core::Stored::Damaged)
+    stored.SetAside(StatsCache::Key);
   const auto decide = [](StatsOptionState& state, bool isAvailable) {
     if (state == StatsOptionState::None)
       state = isAvailable ? StatsOptionState::On : StatsOptionState::Checked;
@@ -116,7 +119,10 @@ void StatsManager::LoadData() {
   auto stored = _file.GetValue();
   if (!stored) return BeginData();
   _data = std::move(*stored);
-  if (_data.FirstYear == 0) ApplyFirstDay(FirstDayOf(_data.Data));
+  if (!HasFirstDay(_data)) {
+    _data.FirstYear = 0;
+    ApplyFirstDay(FirstDayOf(_data.Data));
+  }
   if (_data.Version != 0) return;
   // The first edition had its totals only in the difficulties.
   for (const StatsMemoryItem& item : _data.DataOverallSharedDifficult) {

@@ -67,8 +67,7 @@ std::optional<TrendDataModel> TrendProviderComposite::TryGetCurrentTrend(
     GameType gameType, GameMode gameMode, LevelDifficulty difficulty) {
   if (_trendDataModelCached) return _trendDataModelCached;
   const std::string lastKey = GetLastTrendKey(gameType, gameMode, difficulty);
-  TrendType last = TrendType::None;
-  engine::Guard(lastKey, [&] { last = _dataProvider.GetValue(lastKey, last); });
+  const auto last = _dataProvider.GetValue(lastKey, TrendType::None);
   for (const TrendType type : Priorities(gameType)) {
     TrendProvider& provider = *_trendProviders.at(type);
     if (type == last && !provider.RepeatableTrend()) continue;
