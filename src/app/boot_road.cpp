@@ -6,7 +6,6 @@
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
-#include "engine/base/log.h"
 #include "game_screen/game_window_controller.h"
 #include "math_puzzle/math_puzzle_controller.h"
 #include "puzzle/analytics/sudoku_analytics.h"
@@ -97,12 +96,8 @@ void LoadNextScene() {
   // The record serves once: a level that can't be opened must not be tried at every start.
   auto& data = *ProjectContext::GetInstance<core::IDataProvider>();
   const bool isTooLate = ProjectContext::GetInstance<SleepController>()->IsTimeoutEnd();
-  GameData record;
-  bool isPaused = false;
-  engine::Guard("reading where the game ended", [&] {
-    record = data.GetValue<GameData>(GameData::Key);
-    isPaused = data.GetValue(PauseKey, false);
-  });
+  const auto record = data.GetValue<GameData>(GameData::Key);
+  const bool isPaused = data.GetValue(PauseKey, false);
   data.SetValue(GameData::Key, GameData());
   data.SetValue(PauseKey, false);
 

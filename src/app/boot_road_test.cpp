@@ -6,6 +6,7 @@
 #include "app/contract/scene_helper.h"
 #include "app/game_data.h"
 #include "app/test_game.h"
+#include "engine/base/json.h"
 #include "menus/start/loading_view.h"
 #include "services/device/deep_link_helper.h"
 
@@ -138,6 +139,20 @@ TEST_F(BootRoadTest, WhatCannotBeGoneOnWithLeadsToTheStartScreen) {
 }
 
 // Half a game is none, and a loading picture without end is worse.
+TEST_F(BootRoadTest, DamagedPreferencesKeepNobodyOut) {
+  Begin();
+  engine::Preferences& preferences = engine::Preferences::Get();
+  preferences.Save();
+  const auto text = engine::ReadText(engine::Folders::Get().Persistent / "preferences.json");
+  const auto stored = engine::Json::Parse(*text);
+  for (const auto& [key, value] : *stored->As<engine::Json::Object>())
+    if (value.As<std::string>()) preferences.SetText(key, "x");
+  preferences.Save();
+  Start("phone");
+  Play("wait 2");
+  EXPECT_EQ(Screen(), "start");
+}
+
 TEST_F(BootRoadTest, WithoutItsLevelsTheGameEnds) {
   const engine::TestFolder folder;
   std::filesystem::copy(engine::Folders::Get().Assets, folder.Path / "assets",

@@ -8,7 +8,6 @@
 #include "core/util/text_format.h"
 #include "core/util/time_extensions.h"
 #include "engine/base/clock.h"
-#include "engine/base/log.h"
 
 namespace awards {
 
@@ -50,13 +49,7 @@ AwardsManager::AwardsManager(Setup setup, AwardsManagerSettings settings)
   Import();
 }
 
-void AwardsManager::Load() {
-  core::IDataProvider& stored = _setup.DataProvider;
-  const bool isRead = engine::Guard("reading the awards",
-                                    [&] { _data = stored.GetValue<AwardsManagerData>(DataKey); });
-  if (!isRead)
-    stored.SetValue(DataKey + std::string(".damaged"), stored.GetValue<std::string>(DataKey));
-}
+void AwardsManager::Load() { _setup.DataProvider.ReadRecord(DataKey, _data); }
 
 void AwardsManager::Save() const { _setup.DataProvider.SetValue(DataKey, _data); }
 

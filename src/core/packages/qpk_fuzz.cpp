@@ -1,10 +1,3 @@
-// Built by itself, with clang:
-//
-//   clang++ -std=c++20 -g -O1 -fsanitize=fuzzer,address,undefined -Isrc
-//     src/core/packages/{qpk_fuzz,qpk_package_parser,hash_value}.cpp
-//     $(ls src/engine/base/*.cpp | grep -v _test) -lz -licuuc -licui18n -o /tmp/qpk_fuzz
-//
-// What it finds goes into the test beside it, as small as it gets.
 #include "core/packages/qpk_package_parser.h"
 
 // Opens any bytes as a package and reads all that is in it.

@@ -1,5 +1,6 @@
 #include "core/storage/binary_file_data_provider.h"
 
+#include "core/storage/object_reader.h"
 #include "engine/base/log.h"
 
 namespace core {
@@ -24,8 +25,10 @@ bool BinaryFileDataProvider::ReadFile(const std::filesystem::path& path, void* v
                                       const engine::TypeInfo& type) const {
   auto bytes = engine::ReadBytes(path);
   if (!bytes) return false;
-  if (type.Id != typeid(engine::Bytes)) return Decode(*bytes, value, type);
-  *static_cast<engine::Bytes*>(value) = std::move(*bytes);
+  if (type.Id == typeid(engine::Bytes))
+    *static_cast<engine::Bytes*>(value) = std::move(*bytes);
+  else
+    ReadObject(*bytes, value, type);
   return true;
 }
 

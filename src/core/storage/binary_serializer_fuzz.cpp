@@ -1,10 +1,3 @@
-// Built by itself, with clang:
-//
-//   clang++ -std=c++20 -g -O1 -fsanitize=fuzzer,address,undefined -Isrc
-//     src/core/storage/{binary_serializer_fuzz,lumo_serializer}.cpp
-//     $(ls src/engine/base/*.cpp | grep -v _test) -licuuc -licui18n -o /tmp/serializer_fuzz
-//
-// What it finds goes into the test beside it, as small as it gets.
 #include <map>
 
 #include "core/storage/generated_container.h"

@@ -1,7 +1,7 @@
 #include "core/storage/compressed_binary_file_data_provider.h"
 
 #include "core/storage/compress_data_provider.h"
-#include "core/storage/storage_errors.h"
+#include "core/storage/object_reader.h"
 
 namespace core {
 
@@ -17,7 +17,8 @@ void CompressedBinaryFileDataProvider::WriteFile(const std::filesystem::path& pa
 bool CompressedBinaryFileDataProvider::ReadFile(const std::filesystem::path& path, void* value,
                                                 const engine::TypeInfo& type) const {
   const auto bytes = engine::ReadBytes(path);
-  return bytes && Unpack(*bytes, value, type);
+  if (bytes) Unpack(*bytes, value, type);
+  return bytes.has_value();
 }
 
 engine::Bytes CompressedBinaryFileDataProvider::Pack(const void* value,
@@ -26,10 +27,10 @@ engine::Bytes CompressedBinaryFileDataProvider::Pack(const void* value,
   return GZipCompressDataProvider().Compress(Encode(value, type).value_or(engine::Bytes()));
 }
 
-bool CompressedBinaryFileDataProvider::Unpack(const engine::Bytes& bytes, void* value,
+void CompressedBinaryFileDataProvider::Unpack(const engine::Bytes& bytes, void* value,
                                               const engine::TypeInfo& type) {
   const auto stream = GZipCompressDataProvider().Decompress(bytes);
-  return Decode(stream.value_or(engine::Bytes()), value, type);
+  ReadObject(stream.value_or(engine::Bytes()), value, type);
 }
 
 }  // namespace core

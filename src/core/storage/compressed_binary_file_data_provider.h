@@ -14,12 +14,13 @@ class CompressedBinaryFileDataProvider : public FolderDataProvider {
   static engine::Bytes SerializeToBytes(const T& data) {
     return Pack(&data, engine::TypeOf<T>());
   }
-  // The value in such a content, or `otherwise` when it is damaged inside. Throws
-  // SerializationError for bytes that are no sound gzip data.
+  // The value in such a content, or `otherwise` when it is damaged.
   template <class T>
   static T DeserializeBytes(const engine::Bytes& bytes, T otherwise = T()) {
-    T value{};
-    if (Unpack(bytes, &value, engine::TypeOf<T>())) return value;
+    ReadStored("bytes", otherwise, [&](void* value, const engine::TypeInfo& type) {
+      Unpack(bytes, value, type);
+      return true;
+    });
     return otherwise;
   }
 
@@ -30,7 +31,7 @@ class CompressedBinaryFileDataProvider : public FolderDataProvider {
 
  private:
   static engine::Bytes Pack(const void* value, const engine::TypeInfo& type);
-  static bool Unpack(const engine::Bytes& bytes, void* value, const engine::TypeInfo& type);
+  static void Unpack(const engine::Bytes& bytes, void* value, const engine::TypeInfo& type);
 };
 
 }  // namespace core

@@ -1,6 +1,5 @@
 #include "core/storage/folder_data_provider.h"
 
-#include "core/storage/object_reader.h"
 #include "core/storage/object_writer.h"
 #include "core/storage/storage_errors.h"
 #include "engine/base/log.h"
@@ -49,17 +48,6 @@ std::optional<engine::Bytes> FolderDataProvider::Encode(const void* value,
   } catch (const SerializationError& error) {
     engine::LogError(std::string("Failed to serialize. Reason: ") + error.what());
     return std::nullopt;
-  }
-}
-
-bool FolderDataProvider::Decode(const engine::Bytes& bytes, void* value,
-                                const engine::TypeInfo& type) {
-  try {
-    ReadObject(bytes, value, type);
-    return true;
-  } catch (const SerializationError& error) {
-    engine::LogError(std::string("Failed to deserialize. Reason: ") + error.what());
-    return false;
   }
 }
 

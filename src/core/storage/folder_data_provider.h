@@ -25,8 +25,6 @@ class FolderDataProvider : public IPathDataProvider {
 
   // A value in the binary object format. Nothing, and an error in the log, when it can't be stored.
   static std::optional<engine::Bytes> Encode(const void* value, const engine::TypeInfo& type);
-  // False, and an error in the log, when the bytes are damaged.
-  static bool Decode(const engine::Bytes& bytes, void* value, const engine::TypeInfo& type);
 
   // Writes a file in a folder that is there; throws std::filesystem::filesystem_error otherwise.
   static void Save(const std::filesystem::path& path, const engine::Bytes& content);

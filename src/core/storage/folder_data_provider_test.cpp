@@ -8,7 +8,6 @@
 #include "core/storage/encrypted_file_data_provider.h"
 #include "core/storage/encrypted_prefs_data_provider.h"
 #include "core/storage/prefs_data_provider.h"
-#include "core/storage/storage_errors.h"
 #include "engine/base/log.h"
 #include "engine/device/folders.h"
 #include "engine/device/test_folder.h"
@@ -101,7 +100,7 @@ TEST_F(FolderDataProviderTest, BinaryFilesTellDamageFromOtherTypes) {
   Log.clear();
 
   provider.SetValue("key", 5);
-  EXPECT_THROW(provider.GetValue("key", true), core::WrongTypeError);
+  EXPECT_TRUE(provider.GetValue("key", true)) << "another type";
   engine::Bytes file = provider.GetValue<engine::Bytes>("key");
   EXPECT_EQ(file, engine::ReadBytes(Folder.Path / "key"));
   file.push_back(9);
@@ -132,9 +131,9 @@ TEST_F(FolderDataProviderTest, CompressedFilesAreGzip) {
   const auto unsound = Provider::SerializeToBytes(std::unique_ptr<Tally>(new UnknownTally));
   EXPECT_EQ(Provider::DeserializeBytes(unsound, 7), 7);
   file->resize(file->size() / 2);
-  EXPECT_THROW(Provider::DeserializeBytes<engine::Bytes>(*file), core::SerializationError);
+  EXPECT_EQ(Provider::DeserializeBytes(*file, value), value);
   engine::WriteWhole(Folder.Path / "key", std::string("no gzip"));
-  EXPECT_THROW(provider.GetValue("key", 7), core::SerializationError);
+  EXPECT_EQ(provider.GetValue("key", 7), 7);
 }
 
 TEST_F(FolderDataProviderTest, EncryptedFilesNeverFailToWrite) {
@@ -148,9 +147,8 @@ TEST_F(FolderDataProviderTest, EncryptedFilesNeverFailToWrite) {
   EXPECT_EQ(provider.GetValue("", 7), 7);
 
   const core::AesCryptoProvider other("other");
-  EXPECT_THROW(
-      core::EncryptedFileDataProvider(&Json, &other, Folder.Path, "").GetValue<std::string>("key"),
-      core::SerializationError);
+  core::EncryptedFileDataProvider stranger(&Json, &other, Folder.Path, "");
+  EXPECT_EQ(stranger.GetValue<std::string>("key", "otherwise"), "otherwise");
   EXPECT_THROW(core::EncryptedFileDataProvider(nullptr, nullptr, "", ""), std::invalid_argument);
 }
 

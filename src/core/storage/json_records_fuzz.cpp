@@ -1,10 +1,3 @@
-// Built by itself, with clang:
-//
-//   clang++ -std=c++20 -g -O1 -fsanitize=fuzzer,address,undefined -Isrc
-//     src/core/storage/{json_records_fuzz,json_provider}.cpp
-//     $(ls src/engine/base/*.cpp | grep -v _test) -licuuc -licui18n -o /tmp/json_fuzz
-//
-// What it finds goes into the test beside it, as small as it gets.
 #include "core/storage/json_provider.h"
 #include "core/storage/storage_errors.h"
 #include "engine/base/color.h"

@@ -1,10 +1,3 @@
-// Built by itself, with clang:
-//
-//   clang++ -std=c++20 -g -O1 -fsanitize=fuzzer,address,undefined -Isrc
-//     src/core/storage/{object_{reader_fuzz,reader,writer,graph},stored_type}.cpp
-//     $(ls src/engine/base/*.cpp | grep -v _test) -licuuc -licui18n -o /tmp/object_fuzz
-//
-// What it finds goes into the test beside it, as small as it gets.
 #include "core/storage/object_reader.h"
 
 #include "core/storage/object_writer.h"

@@ -12,11 +12,12 @@ class IPathDataProvider : public IDataProvider {
   void SetValueByFullPath(const std::filesystem::path& path, const T& value) {
     WriteFile(path, &value, engine::TypeOf<T>());
   }
-  // `otherwise` when there is no such file.
+  // `otherwise` when there is no such file, or it is damaged.
   template <class T>
   T GetValueByFullPath(const std::filesystem::path& path, T otherwise = T()) const {
-    T value{};
-    if (ReadFile(path, &value, engine::TypeOf<T>())) return value;
+    ReadStored(path.native(), otherwise, [&](void* value, const engine::TypeInfo& type) {
+      return ReadFile(path, value, type);
+    });
     return otherwise;
   }
 

@@ -5,8 +5,6 @@
 #include <cfloat>
 #include <cmath>
 
-#include "core/storage/storage_errors.h"
-
 namespace {
 
 enum class Difficulty { Easy, Medium, Hard };
@@ -101,22 +99,36 @@ TEST_F(PrefsDataProviderTest, AnEmptyTextCountsAsNothingButNullDoesNot) {
   EXPECT_FALSE(Provider.GetValue("record", std::optional(Shape())));
 }
 
-TEST_F(PrefsDataProviderTest, ATextThatIsNoSuchValueIsAnError) {
+TEST_F(PrefsDataProviderTest, ATextThatIsNoSuchValueIsToldFromNone) {
   const auto read = [&]<class T>(const char* text, T otherwise) {
     Preferences.SetText("key", text);
     return Provider.GetValue("key", otherwise);
   };
+  const auto isDamaged = [&]<class T>(const char* text, T value) {
+    Preferences.SetText("key", text);
+    return Provider.Read("key", value) == core::Stored::Damaged;
+  };
   EXPECT_EQ(read(" tRUE ", false), true);
   EXPECT_EQ(read(" +12 ", 0), 12);
   EXPECT_EQ(read("1.5E+03", 0.0f), 1500);
-  EXPECT_THROW(read("1", false), core::FormatError);
-  EXPECT_THROW(read("2147483648", 0), core::FormatError);
-  EXPECT_THROW(read("-1", 0u), core::FormatError);
-  EXPECT_THROW(read("+-1", 0), core::FormatError);
-  EXPECT_THROW(read("1,5", 0.0f), core::FormatError);
-  EXPECT_THROW(read("inf", 0.0f), core::FormatError);
-  EXPECT_THROW(read("{", Shape()), core::FormatError);
-  EXPECT_THROW(read("5", Shape()), core::FormatError);
+  EXPECT_EQ(read("1", true), true);
+  EXPECT_TRUE(isDamaged("1", false));
+  EXPECT_TRUE(isDamaged("2147483648", 0));
+  EXPECT_TRUE(isDamaged("-1", 0u));
+  EXPECT_TRUE(isDamaged("+-1", 0));
+  EXPECT_TRUE(isDamaged("1,5", 0.0f));
+  EXPECT_TRUE(isDamaged("inf", 0.0f));
+  EXPECT_TRUE(isDamaged("{", Shape()));
+  EXPECT_TRUE(isDamaged("5", Shape()));
+  EXPECT_FALSE(isDamaged("", Shape()));
+
+  Shape shape;
+  shape.Sides = 3;
+  Preferences.SetText("key", R"({"Sides":4,"Sides":"many"})");
+  EXPECT_FALSE(Provider.ReadRecord("key", shape));
+  EXPECT_EQ(shape.Sides, 3) << "no half of a damaged record";
+  EXPECT_EQ(Preferences.GetText("key.damaged"), R"({"Sides":4,"Sides":"many"})");
+  EXPECT_FALSE(Preferences.Has("key"));
 }
 
 TEST_F(PrefsDataProviderTest, DeletesAlsoWhatOthersWrote) {

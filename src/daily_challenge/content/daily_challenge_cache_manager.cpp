@@ -18,10 +18,8 @@ void ReportFile(ErrorCode code, const std::string& context) {
 
 DailyChallengeCacheManager::DailyChallengeCacheManager(core::IDataProvider& provider)
     : _provider(provider),
-      _files(engine::Folders::Get().Persistent / "Orvane/com.orvane.dailychallenge") {
-  engine::Guard("reading what is known of the daily packs",
-                [&] { _data = _provider.GetValue<CacheManagerData>(CacheKey); });
-}
+      _files(engine::Folders::Get().Persistent / "Orvane/com.orvane.dailychallenge"),
+      _data(provider.GetValue<CacheManagerData>(CacheKey)) {}
 
 void DailyChallengeCacheManager::Store() { _provider.SetValue(CacheKey, _data); }
 

@@ -4,7 +4,6 @@
 
 #include "core/util/delayed_calls.h"
 #include "core/util/text_extensions.h"
-#include "engine/base/log.h"
 #include "engine/device/system.h"
 #include "engine/scene/node.h"
 
@@ -24,8 +23,7 @@ constexpr int DateForDownloadNextMonth = 20;
 
 void DailyChallengeResourceManager::Initialize(const Services& services) {
   _services.emplace(services);
-  engine::Guard("reading the catalogue of daily packs",
-                [&] { _data = services.DataProvider.GetValue<ResourceManagerData>(ContentKey); });
+  _data = services.DataProvider.GetValue<ResourceManagerData>(ContentKey);
   UpgradeCupIds();
   TryCacheCupsForCurrentMonth();
   _api.emplace(Owner().Add<core::WebRequestProvider>(), services.Settings, services.Json,

@@ -5,7 +5,6 @@
 #include <utility>
 
 #include "daily_challenge/progress/daily_challenge_utils.h"
-#include "engine/base/log.h"
 
 namespace daily_challenge {
 
@@ -27,12 +26,7 @@ int DailyChallengeMonthData::CompletedDays() const {
 DailyChallengeDataController::DailyChallengeDataController(const DailyChallengeSettings& settings,
                                                            core::IDataProvider& provider)
     : _settings(settings), _provider(provider) {
-  const bool isRead = engine::Guard("reading the daily challenges", [&] {
-    _data = provider.GetValue<DailyChallengeCommonData>(DataKey);
-  });
-  _hasCounted = isRead && provider.HasKey(DataKey);
-  if (!isRead)
-    provider.SetValue(DataKey + std::string(".damaged"), provider.GetValue<std::string>(DataKey));
+  _hasCounted = provider.ReadRecord(DataKey, _data);
   // As long as no day was played, a clock that was wrong at the first start costs nothing.
   if (!DateTime::ParseBinary(_data.FirstMonthRaw) || !HasPlayed()) BeginCalendar();
   for (auto& [key, month] : std::exchange(_data.Months, {}))

@@ -19,11 +19,9 @@ std::string DayKey(const engine::DateTime& date) {
 SudokuDcLevelLocker::SudokuDcLevelLocker(core::IDataProvider& dataProvider,
                                          puzzle::ILevelProvider& levelProvider)
     : _dataProvider(dataProvider), _levelProvider(levelProvider) {
-  engine::Guard("reading the levels of the days", [&] {
-    // Older days have the offset of their time zone behind them.
-    for (const auto& [day, level] : dataProvider.GetValue<Levels>(SaveKey))
-      _lockedLevelInfo.emplace(day.substr(0, DayKey({}).size()), level);
-  });
+  // Older days have the offset of their time zone behind them.
+  for (const auto& [day, level] : dataProvider.GetValue<Levels>(SaveKey))
+    _lockedLevelInfo.emplace(day.substr(0, DayKey({}).size()), level);
 }
 
 std::unique_ptr<puzzle::LevelConfig> SudokuDcLevelLocker::TryGetLockedLevel(

@@ -49,7 +49,8 @@ class OutputFile {
   int _descriptor;
 };
 
-bool WriteWhole(const std::filesystem::path& path, const char* data, std::size_t size) {
+bool WriteWhole(const std::filesystem::path& name, const char* data, std::size_t size) {
+  const std::filesystem::path path = PlaceOf(name);
   std::error_code error;
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path(), error);
   std::filesystem::path fresh = path;
@@ -68,6 +69,18 @@ std::optional<std::string> ReadText(const std::filesystem::path& path) {
 }
 std::optional<Bytes> ReadBytes(const std::filesystem::path& path) { return ReadAll<Bytes>(path); }
 
+std::filesystem::path PlaceOf(const std::filesystem::path& path) {
+  constexpr int LongestChain = 40;  // the system follows no more either
+  std::filesystem::path place = path;
+  std::error_code error;
+  for (int links = 0; links <= LongestChain; ++links) {
+    const std::filesystem::path next = std::filesystem::read_symlink(place, error);
+    if (error) return place;
+    place = place.parent_path() / next;
+  }
+  return path;
+}
+
 bool WriteWhole(const std::filesystem::path& path, std::string_view content) {
   return WriteWhole(path, content.data(), content.size());
 }
@@ -75,7 +88,8 @@ bool WriteWhole(const std::filesystem::path& path, const Bytes& content) {
   return WriteWhole(path, reinterpret_cast<const char*>(content.data()), content.size());
 }
 
-std::optional<std::filesystem::path> SetAside(const std::filesystem::path& path) {
+std::optional<std::filesystem::path> SetAside(const std::filesystem::path& name) {
+  const std::filesystem::path path = PlaceOf(name);
   std::error_code error;
   for (int number = 1; number < 1000; ++number) {
     std::filesystem::path aside = path;

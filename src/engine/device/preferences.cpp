@@ -14,7 +14,8 @@ Preferences& Preferences::Get() {
 
 Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
   std::error_code ignored;
-  if (!std::filesystem::exists(_file, ignored)) return;
+  _isNew = !std::filesystem::exists(_file, ignored);
+  if (_isNew) return;
   std::string error = "it can't be read";
   const auto text = ReadText(_file);
   if (text && Read(*text, error)) return;
@@ -101,17 +102,27 @@ std::string Preferences::ToText() const {
   return Json{std::move(entries)}.ToText(2) + "\n";
 }
 
+// A file that has come since the start, as with a disk that a link leads to, may be the one with
+// all that the player has.
+bool Preferences::Write(const std::filesystem::path& file, const std::string& text, bool isNew) {
+  std::error_code ignored;
+  if (isNew && std::filesystem::exists(file, ignored)) SetAside(file);
+  return WriteWhole(file, text);
+}
+
 void Preferences::FinishWriting() {
   if (!_writing.valid()) return;
   const bool isWritten = _writing.get();
+  _isNew &= !isWritten;
   _isChanged |= !isWritten;
   _patience = isWritten ? 1 : 30;
 }
 
 bool Preferences::Save() {
   FinishWriting();
-  if (!HasToWrite()) return !_isHeldBack;
-  _isChanged = !WriteWhole(_file, ToText());
+  if (!HasToWrite()) return !_isChanged || !_isHeldBack;
+  _isChanged = !Write(_file, ToText(), _isNew);
+  _isNew &= _isChanged;
   return !_isChanged;
 }
 
@@ -126,8 +137,9 @@ void Preferences::Update(bool isUrgent) {
   if (now < *_due && !isUrgent) return;
   _due.reset();
   _isChanged = false;
-  _writing = std::async(std::launch::async,
-                        [file = _file, text = ToText()] { return WriteWhole(file, text); });
+  _writing = std::async(std::launch::async, [file = _file, text = ToText(), isNew = _isNew] {
+    return Write(file, text, isNew);
+  });
 }
 
 double Preferences::SecondsUntilDue() const {

@@ -55,9 +55,11 @@ class Preferences {
   std::string ToText() const;
   bool HasToWrite() const { return _isChanged && !_isHeldBack && !_file.empty(); }
   void FinishWriting();  // waits for it
+  static bool Write(const std::filesystem::path& file, const std::string& text, bool isNew);
 
   std::filesystem::path _file;
   std::map<std::string, Value, std::less<>> _values;
+  bool _isNew = false;  // there was no file yet
   bool _isChanged = false, _isHeldBack = false;
   std::optional<double> _due;  // when the changes are written, in play time
   double _patience = 1;        // seconds until then; more while the disk refuses

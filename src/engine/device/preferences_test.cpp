@@ -54,6 +54,45 @@ TEST_F(PreferencesTest, DamagedFilesAreSetAside) {
   }
 }
 
+TEST_F(PreferencesTest, LinksStayAndLeadToTheFile) {
+  const fs::path synchronised = _folder.Path / "synchronised";
+  const fs::path real = synchronised / "own.json";
+  fs::create_directories(_file.parent_path());
+  fs::create_symlink("link", _file);
+  fs::create_symlink("../synchronised/own.json", _file.parent_path() / "link");
+  const auto save = [&](int coins) {
+    Preferences preferences(_file);
+    preferences.SetInteger("coins", coins);
+    EXPECT_TRUE(preferences.Save());
+    EXPECT_TRUE(fs::is_symlink(_file));
+    EXPECT_EQ(Preferences(real).GetInteger("coins"), coins);
+  };
+  save(1);  // where nothing lies yet
+  save(2);
+  ASSERT_TRUE(engine::WriteWhole(real, "damaged"));
+  save(3);
+  EXPECT_EQ(engine::ReadText(real.string() + ".damaged"), "damaged");
+
+  // The disk comes back while the game runs.
+  fs::rename(synchronised, _folder.Path / "away");
+  Preferences preferences(_file);
+  preferences.SetInteger("coins", 4);
+  fs::rename(_folder.Path / "away", synchronised);
+  EXPECT_TRUE(preferences.Save());
+  preferences.SetInteger("coins", 5);
+  EXPECT_TRUE(preferences.Save());
+  EXPECT_EQ(Preferences(real.string() + ".damaged-2").GetInteger("coins"), 3);
+  EXPECT_EQ(Preferences(real).GetInteger("coins"), 5);
+
+  // A link to itself leads nowhere.
+  fs::remove(_file);
+  fs::create_symlink(_file.filename(), _file);
+  Preferences looped(_file);
+  looped.SetInteger("coins", 6);
+  EXPECT_TRUE(looped.Save());
+  EXPECT_EQ(Preferences(_file).GetInteger("coins"), 6);
+}
+
 TEST_F(PreferencesTest, StayInMemoryUntilTheDiskTakesThem) {
   // A file where the folder should be refuses even the administrator.
   ASSERT_TRUE(engine::WriteWhole(_file.parent_path(), "in the way"));

@@ -1,6 +1,5 @@
 #pragma once
 #include "core/storage/data_provider.h"
-#include "engine/base/log.h"
 #include "puzzle/save/game_reader.h"
 
 namespace puzzle {
@@ -19,12 +18,9 @@ struct GameProfileData {
 // Counts the levels that the player has won, ever. Every change is stored at once.
 class GameProfileManager : public IGameReader {
  public:
-  explicit GameProfileManager(core::IDataProvider& dataProvider) : _dataProvider(dataProvider) {
-    engine::Guard("reading a profile", [&] {
-      _gameData = dataProvider.GetValue<GameProfileData>(GameDataKey);
-      _hasCounted = dataProvider.HasKey(GameDataKey);
-    });
-  }
+  explicit GameProfileManager(core::IDataProvider& dataProvider)
+      : _dataProvider(dataProvider),
+        _hasCounted(dataProvider.ReadRecord(GameDataKey, _gameData)) {}
 
   const char* Name() const override { return "totals"; }
   bool HasCounted() const override { return _hasCounted; }

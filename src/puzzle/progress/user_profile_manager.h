@@ -1,7 +1,6 @@
 #pragma once
 #include "core/storage/data_provider.h"
 #include "engine/base/event.h"
-#include "engine/base/log.h"
 
 namespace puzzle {
 
@@ -21,10 +20,9 @@ class UserProfileManager {
   engine::Event<bool> IsSoundChanged, IsMusicChanged, OnVibrationChanged;
   engine::Event<int> HintsCountChanged;  // so many hints were used
 
-  explicit UserProfileManager(core::IDataProvider& dataProvider) : _dataProvider(dataProvider) {
-    engine::Guard("reading a profile",
-                  [&] { _userData = dataProvider.GetValue<UserProfileData>(UserDataKey); });
-  }
+  explicit UserProfileManager(core::IDataProvider& dataProvider)
+      : _dataProvider(dataProvider),
+        _userData(dataProvider.GetValue<UserProfileData>(UserDataKey)) {}
 
   const UserProfileData& Data() const { return _userData; }
   void SetSound(bool isOn) { Set(_userData.IsSound, isOn, IsSoundChanged); }

@@ -58,6 +58,7 @@ DbTrouble DbError::Trouble() const {
   switch (Code) {
     case SQLITE_CORRUPT:
     case SQLITE_NOTADB:
+    case SQLITE_TOOBIG:
       return DbTrouble::Damaged;
     case SQLITE_BUSY:
     case SQLITE_LOCKED:
@@ -93,8 +94,13 @@ engine::Bytes DbRows::Blob(int column) const {
 
 DbConnection::DbConnection(const std::filesystem::path& file, Access access)
     : _database(Checked([&] { return OpenFile(file, access); })) {
-  // Otherwise all that a board leaves behind when it grows is written once more, as zeros.
-  RunScript("PRAGMA secure_delete=OFF");
+  // A view runs whatever its maker wanted, and no value of the game is as long as this.
+  constexpr int LongestValue = 64 << 20;
+  sqlite3* database = _database->getHandle();
+  sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
+  sqlite3_limit(database, SQLITE_LIMIT_LENGTH, LongestValue);
+  // With secure_delete all that a board leaves behind when it grows would be written once more.
+  RunScript("PRAGMA trusted_schema=OFF; PRAGMA secure_delete=OFF");
 }
 DbConnection::~DbConnection() = default;
 

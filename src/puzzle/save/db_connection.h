@@ -77,7 +77,7 @@ class DbRows {
   std::unique_ptr<SQLite::Statement> _statement;
 };
 
-// An open database file.
+// An open database file. It may come from a stranger: of what it holds only tables can be read.
 //
 //   connection.Execute("UPDATE cups SET receipt_time_unix = ? WHERE rowid = ?", time, row);
 //   DbRows rows = connection.Select("SELECT id FROM started_levels WHERE mode = ?", mode);

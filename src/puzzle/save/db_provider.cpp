@@ -27,7 +27,7 @@ bool BeginsLikeADatabase(const fs::path& file) {
 }
 
 // A file without tables is what a program leaves that was ended while it made the database.
-FileState Examine(const fs::path& file, int patience) {
+FileState Examine(const fs::path& file, const SqliteMigrationTool& tool, int patience) {
   if (!fs::exists(file) || fs::is_empty(file)) return FileState::Missing;
   // To open a file that is no database would delete the changes beside it.
   if (!BeginsLikeADatabase(file)) return FileState::Damaged;
@@ -35,6 +35,7 @@ FileState Examine(const fs::path& file, int patience) {
     DbConnection connection(file);
     connection.SetPatience(patience);
     if (connection.Number("SELECT count(*) FROM sqlite_master") == 0) return FileState::Missing;
+    if (tool.HasStrangeParts(connection)) return FileState::Damaged;
     DbRows check = connection.Select("PRAGMA quick_check(1)");
     return check.Next() && check.Text(0) == "ok" ? FileState::Sound : FileState::Damaged;
   } catch (const DbError& error) {
@@ -66,7 +67,7 @@ void ReportMissingDatabase(const fs::path& folder) {
 
 DbProvider::DbProvider(SqliteMigrationTool migrationTool)
     : _migrationTool(std::move(migrationTool)),
-      _filePath(SaveDataPathProvider().GetFilePath(DbConstants::DbEngineName)) {
+      _filePath(engine::PlaceOf(SaveDataPathProvider().GetFilePath(DbConstants::DbEngineName))) {
   Open();
   if (!Initialized()) ReportMissingDatabase(_filePath.parent_path());
 }
@@ -109,7 +110,7 @@ void DbProvider::TakeRescued() {
 
 void DbProvider::OpenToWrite() {
   TakeRescued();
-  const FileState state = Examine(_filePath, Patience());
+  const FileState state = Examine(_filePath, _migrationTool, Patience());
   const auto rescue = [&](DbConnection& fresh) {
     if (BeginsLikeADatabase(_filePath)) CopyReadableRows(_filePath, fresh);
   };

@@ -123,6 +123,57 @@ TEST_F(DbProviderTest, ADamagedPageCostsNoMoreThanItsRows) {
   EXPECT_FALSE(OpenDb().IsRescued());
 }
 
+// A save may come from a stranger.
+TEST_F(DbProviderTest, WhatRunsByItselfIsDamage) {
+  const std::string endless =
+      " AS WITH RECURSIVE n(receipt_time_unix) AS"
+      " (SELECT 1 UNION ALL SELECT receipt_time_unix + 1 FROM n) SELECT receipt_time_unix FROM n";
+  int aside = 0;
+  for (const std::string& part :
+       {"DROP TABLE cups; CREATE VIEW cups" + endless, "CREATE VIEW other" + endless,
+        std::string("DROP TABLE cups; CREATE VIRTUAL TABLE cups USING fts4(receipt_time_unix)"),
+        std::string(
+            "CREATE TRIGGER other AFTER INSERT ON cups BEGIN DELETE FROM season_medal; END"),
+        std::string("DROP TRIGGER saved_progress_gone; CREATE TRIGGER saved_progress_gone"
+                    " AFTER DELETE ON saved_progress BEGIN DELETE FROM season_medal; END"),
+        std::string("PRAGMA ignore_check_constraints=ON; DROP TABLE cups;"
+                    "CREATE TABLE cups(receipt_time_unix, CHECK(hex(zeroblob(50000000)) <> ''));"
+                    "INSERT INTO cups VALUES(1)")}) {
+    fs::remove(File());
+    OpenDb().DoCommand([&](DbConnection& db) {
+      db.RunScript("INSERT INTO season_medal(medal) VALUES('gold');" + part);
+    });
+    DbProvider provider = OpenDb();
+    EXPECT_TRUE(provider.IsRescued()) << part;
+    EXPECT_EQ(CountAside(), ++aside) << part;
+    provider.DoCommand([&](DbConnection& db) {
+      EXPECT_EQ(db.Number("SELECT count(*) FROM season_medal"), 1) << part;
+      EXPECT_EQ(db.Execute("INSERT INTO cups VALUES(2)"), 1) << part;
+    });
+    EXPECT_FALSE(OpenDb().IsRescued()) << part;
+  }
+}
+
+TEST_F(DbProviderTest, ViewsAreNotReadEvenWhereNothingCanBeWritten) {
+  Write("CREATE VIEW cups AS SELECT 1 AS receipt_time_unix");
+  DbConnection connection(File(), DbConnection::Access::ReadOnly);
+  EXPECT_THROW(connection.Number("SELECT receipt_time_unix FROM cups"), DbError);
+}
+
+TEST_F(DbProviderTest, ALinkToTheFileStays) {
+  const fs::path real = File().parent_path().parent_path() / "elsewhere.sqlite";
+  fs::create_directories(File().parent_path());
+  fs::create_symlink(real, File());
+  const std::string garbage(5000, 'x');
+  for (const bool isDamaged : {false, true}) {
+    if (isDamaged) engine::WriteWhole(real, garbage);
+    DbProvider provider = OpenDb();
+    EXPECT_TRUE(HasTable(provider, "cups"));
+    EXPECT_TRUE(fs::is_symlink(File()));
+  }
+  EXPECT_EQ(engine::ReadText(real.string() + ".damaged"), garbage);
+}
+
 TEST_F(DbProviderTest, WhatIsInUseElsewhereIsLeftAlone) {
   Write("CREATE TABLE cups(receipt_time_unix INTEGER); PRAGMA user_version=6");
   DbConnection other(File());

@@ -40,11 +40,14 @@ void CopyTable(DbConnection& db, const std::string& table) {
   {
     DbRows names = db.Select(
         "SELECT group_concat(name) FROM pragma_table_info(?1) WHERE name IN"
-        " (SELECT name FROM pragma_table_info(?1, 'damaged'))",
+        " (SELECT name FROM pragma_table_info(?1, 'damaged'))"
+        " AND EXISTS (SELECT 1 FROM pragma_table_list(?1) WHERE schema = 'damaged'"
+        " AND type = 'table')",
         table);
     if (names.Next()) columns = names.Text(0);
   }
-  if (columns.empty()) return;  // an early version had no such table
+  // An early version had no such table, or what bears its name is none.
+  if (columns.empty()) return;
   const std::string key = table == "saved_history" ? "board" : "rowid";
   const std::string copy =
       "WITH RECURSIVE numbers(number) AS"

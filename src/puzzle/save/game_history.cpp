@@ -55,8 +55,7 @@ GameRecord ReadRecord(const DbRows& row) {
 
 GameHistory::GameHistory(DbProvider& db, ISaveManager& saves, core::IDataProvider& places)
     : _db(db), _saves(saves), _provider(places) {
-  engine::Guard("how far the games are read",
-                [&] { _places = places.GetValue<std::map<std::string, std::int64_t>>(PlacesKey); });
+  places.Read(PlacesKey, _places);
   db.TroubleChanged.Add<&GameHistory::CatchUp>(this);
   saves.EventsStored.Add(this, [this] {
     if (!_isStoring) Settle();

@@ -48,6 +48,18 @@ bool SqliteMigrationTool::CreateDatabase(const fs::path& file, const Fill& fill)
   return isMade;
 }
 
+bool SqliteMigrationTool::HasStrangeParts(DbConnection& connection) const {
+  if (connection.Number(
+          "SELECT 1 FROM pragma_table_list WHERE schema = 'main' AND type <> 'table'"))
+    return true;
+  constexpr std::size_t NameAt = std::string_view("CREATE TRIGGER ").size() + 1;
+  DbRows triggers =
+      connection.Select("SELECT substr(sql, ?) FROM sqlite_master WHERE type = 'trigger'", NameAt);
+  while (triggers.Next())
+    if (_settings.TableCreationScript.find(triggers.Text(0)) == std::string::npos) return true;
+  return false;
+}
+
 void SqliteMigrationTool::AddTables(DbConnection& connection) const {
   ApplyPatch(connection, _settings.TableCreationScript);
 }

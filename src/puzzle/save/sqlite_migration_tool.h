@@ -35,6 +35,10 @@ class SqliteMigrationTool {
   using Fill = std::function<void(DbConnection&)>;
   bool CreateDatabase(const std::filesystem::path& file, const Fill& fill = {}) const;
 
+  // Whether somebody has put into a file what runs by itself: views, or triggers that the scripts
+  // don't have.
+  bool HasStrangeParts(DbConnection& connection) const;
+
   // Gives a file of this version the tables that it lacks.
   void AddTables(DbConnection& connection) const;
   // Makes those anew that add up what others hold.

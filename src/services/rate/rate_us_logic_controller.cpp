@@ -4,7 +4,6 @@
 #include <numeric>
 
 #include "engine/base/clock.h"
-#include "engine/base/log.h"
 
 namespace services {
 namespace {
@@ -23,26 +22,22 @@ constexpr const char* AlreadyRatedKey = "rate_already_rated";
 
 }  // namespace
 
-// What is stored but damaged counts as nothing.
-template <class T>
-T RateUsLogicController::Stored(const char* key, T otherwise) const {
-  engine::Guard("reading when to ask for a rating",
-                [&] { otherwise = _dataProvider.GetValue(key, otherwise); });
-  return otherwise;
+int RateUsLogicController::SuccessCounter() const {
+  return _dataProvider.GetValue(ShowingCountKey, 1) - 1;
 }
-
-int RateUsLogicController::SuccessCounter() const { return Stored(ShowingCountKey, 1) - 1; }
-bool RateUsLogicController::AlreadyRated() const { return Stored(AlreadyRatedKey, 0) == 1; }
+bool RateUsLogicController::AlreadyRated() const {
+  return _dataProvider.GetValue(AlreadyRatedKey, 0) == 1;
+}
 void RateUsLogicController::SetAlreadyRated() { _dataProvider.SetValue(AlreadyRatedKey, 1); }
 
 std::vector<int> RateUsLogicController::Failures(const RateUsConfig& config) const {
-  std::vector<int> failures = Stored(FailuresKey, FailedCounter()).Array;
+  std::vector<int> failures = _dataProvider.GetValue<FailedCounter>(FailuresKey).Array;
   failures.resize(config.PrevLevelCounted + 2);
   return failures;
 }
 
 double RateUsLogicController::SecondsFromLastRate() const {
-  const auto time = engine::DateTime::ParseBinary(Stored(RateTimeKey, std::string()));
+  const auto time = engine::DateTime::ParseBinary(_dataProvider.GetValue<std::string>(RateTimeKey));
   return time ? std::max(0.0, engine::Clock::Get().UtcNow().SecondsSince(time->ToUtc())) : -1;
 }
 
@@ -51,9 +46,9 @@ void RateUsLogicController::SaveRateTime() {
 }
 
 bool RateUsLogicController::IsDue(const RateUsConfig& config) const {
-  const std::size_t index = Stored(ImpressionIndexKey, 0);
+  const std::size_t index = _dataProvider.GetValue(ImpressionIndexKey, 0);
   if (index < config.Impressions.size()) return SuccessCounter() >= config.Impressions[index];
-  return SuccessCounter() - Stored(LastShowKey, 0) >= config.Interval;
+  return SuccessCounter() - _dataProvider.GetValue(LastShowKey, 0) >= config.Interval;
 }
 
 RateUsResponse RateUsLogicController::NeedShowRateUs() const {
@@ -93,7 +88,7 @@ void RateUsLogicController::RegisterEvent(RateEventType type) {
       return _dataProvider.SetValue(FailuresKey, failures);
     case RateEventType::ShowingRateUs: {
       if (!IsDue(config)) return;
-      const int index = Stored(ImpressionIndexKey, 0);
+      const int index = _dataProvider.GetValue(ImpressionIndexKey, 0);
       if (index < std::ssize(config.Impressions))
         _dataProvider.SetValue(ImpressionIndexKey, index + 1);
       _dataProvider.SetValue(LastShowKey, SuccessCounter());

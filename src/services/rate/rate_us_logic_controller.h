@@ -40,8 +40,6 @@ class RateUsLogicController {
   void SetAlreadyRated();
 
  private:
-  template <class T>
-  T Stored(const char* key, T otherwise) const;
   bool IsDue(const RateUsConfig& config) const;
   // The lost games of each level, the latest first: of the one that is played, the one that was won
   // last, and those before.

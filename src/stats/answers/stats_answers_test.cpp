@@ -4,6 +4,7 @@
 #include "stats/answers/stats_parameter_provider.h"
 #include "stats/answers/stats_periods.h"
 #include "stats/answers/stats_trends.h"
+#include "stats/record/stats_serializer.h"
 #include "stats/record/test_statistics.h"
 
 namespace stats {
@@ -96,6 +97,18 @@ TEST_F(StatsAnswersTest, MeansOfMeansAreCountedAsTheyAlwaysWere) {
   win(200);
   EXPECT_EQ(Period(7).AverageScore, 200);
   EXPECT_EQ(Period(7).AverageTimeMs, 166);
+}
+
+TEST_F(StatsAnswersTest, NoNumberInAFileIsTooHigh) {
+  StatsData data;
+  for (const std::uint32_t games : {1u, UINT32_MAX})
+    data.DataOverall.push_back(
+        {.GamesStarted = games, .GamesWon = games, .HasScore = true, .AverageScore = games});
+  engine::WriteWhole(folder.Path / "Stats/stats_data", StatsSerializer::Serialize(data));
+  const ExportStatsItem all = StatsQueries(Begin()).GetStatsForOverall();
+  EXPECT_EQ(all.GamesStarted, INT32_MAX);
+  EXPECT_EQ(all.GamesWon, INT32_MAX);
+  EXPECT_GT(all.AverageScore, 0);
 }
 
 TEST_F(StatsAnswersTest, EveryDayHasAColumn) {

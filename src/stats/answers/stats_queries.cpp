@@ -11,6 +11,11 @@ using engine::DateTime;
 
 namespace {
 
+// A damaged file can tell of more than anybody has played.
+int ToInt(std::int64_t value) {
+  return static_cast<int>(std::min<std::int64_t>(value, std::numeric_limits<int>::max()));
+}
+
 // A mean of means, each with the number of its games. Scores and times of all time are counted in
 // whole numbers, and those of a period are not: the figures have always been made so.
 template <class Value>
@@ -23,7 +28,7 @@ class WeightedMean {
     _games += own;
   }
   std::optional<int> Result() const {
-    return _games == 0 ? std::nullopt : std::optional(static_cast<int>(_mean));
+    return _games == 0 ? std::nullopt : std::optional(ToInt(static_cast<std::int64_t>(_mean)));
   }
 
  private:
@@ -36,17 +41,18 @@ class Sum {
   explicit Sum(ExportStatsItem& item) : _item(item) {}
 
   void Add(const StatsMemoryItem& record) {
-    _item.GamesStarted += static_cast<int>(record.GamesStarted);
-    _item.GamesFinished += static_cast<int>(record.GamesFinished);
-    _item.GamesWon = _item.GamesWon.value_or(0) + static_cast<int>(record.GamesWon);
-    _item.GamesWonNoMistake += static_cast<int>(record.GamesWonNoMistake);
+    const auto add = [](std::int64_t sum, std::uint32_t games) { return ToInt(sum + games); };
+    _item.GamesStarted = add(_item.GamesStarted, record.GamesStarted);
+    _item.GamesFinished = add(_item.GamesFinished, record.GamesFinished);
+    _item.GamesWon = add(_item.GamesWon.value_or(0), record.GamesWon);
+    _item.GamesWonNoMistake = add(_item.GamesWonNoMistake, record.GamesWonNoMistake);
     if (record.HasScore) {
       _score.Add(record.AverageScore, record.GamesWon);
-      _item.BestScore = std::max(_item.BestScore.value_or(0), static_cast<int>(record.BestScore));
+      _item.BestScore = std::max(_item.BestScore.value_or(0), ToInt(record.BestScore));
     }
     if (record.HasTime) {
       _time.Add(record.AverageTimeMs, record.GamesWon);
-      const int best = static_cast<int>(record.BestTimeMs);
+      const int best = ToInt(record.BestTimeMs);
       if (_item.BestTimeMs.value_or(0) == 0 || (best != 0 && best < *_item.BestTimeMs))
         _item.BestTimeMs = best;
     }
@@ -61,7 +67,7 @@ class Sum {
 
  private:
   ExportStatsItem& _item;
-  WeightedMean<int> _score;
+  WeightedMean<std::int64_t> _score;
   WeightedMean<TimeValue> _time;
 };
 
@@ -96,7 +102,7 @@ ExportStatsItem StatsQueries::GetStatsForPeriod(const DateTime& firstDay, const 
 ExportStatsItem StatsQueries::GetStatsForOverall(const StatsGames& games) const {
   ExportStatsItem item{.IsAllTime = true};
   item.Difficulty = games.Difficulties.front();
-  Sum<int> sum(item);
+  Sum<std::int64_t> sum(item);
   for (const StatsMemoryItem& record : _data.DataOverall)
     if (games.Include(record)) sum.Add(record);
   sum.Finish();
@@ -109,21 +115,20 @@ void StatsQueries::AddShared(ExportStatsItem& item, StatsGameType gameType) cons
   if (!item.GamesWon) return;  // there were no games
   if (item.AverageTimeMs)
     item.Rating = static_cast<float>(GetRating(*item.AverageTimeMs, item.Difficulty)) / 100;
-  const auto toInt = [](std::uint32_t value) { return static_cast<int>(value); };
   const StatsMemoryCollapsed& totals = _data.DataCollapsed;
   if (gameType == StatsGameType::All) {
-    item.BestWinStreak = toInt(totals.BestWinStreak);
-    item.BestWinStreakNoMistake = toInt(totals.BestNoMistakeStreak);
-    item.WinStreak = toInt(totals.CurrentWinStreak);
+    item.BestWinStreak = ToInt(totals.BestWinStreak);
+    item.BestWinStreakNoMistake = ToInt(totals.BestNoMistakeStreak);
+    item.WinStreak = ToInt(totals.CurrentWinStreak);
   } else {
     const StatsMemoryItem games = GetStatsMemoryOverallSharedMode(gameType);
-    item.BestWinStreak = toInt(games.BestWinStreak);
-    item.BestWinStreakNoMistake = toInt(games.BestWinStreakNoMistake);
-    item.WinStreak = toInt(games.CurrentWinStreak);
+    item.BestWinStreak = ToInt(games.BestWinStreak);
+    item.BestWinStreakNoMistake = ToInt(games.BestWinStreakNoMistake);
+    item.WinStreak = ToInt(games.CurrentWinStreak);
   }
-  item.DcCupsEarned = toInt(totals.DcCupsWon);
-  item.EventAwardsEarned = toInt(totals.EventsAwardsEarned);
-  item.ParticipatedEvents = toInt(totals.EventsParticipated);
+  item.DcCupsEarned = ToInt(totals.DcCupsWon);
+  item.EventAwardsEarned = ToInt(totals.EventsAwardsEarned);
+  item.ParticipatedEvents = ToInt(totals.EventsParticipated);
   item.ParticipatedTournaments = static_cast<int>(_data.ParticipatedTournaments.size());
   for (const auto& result : _data.EarnedTournamentPositions)
     item.TournamentsPositions.push_back(result.Position);

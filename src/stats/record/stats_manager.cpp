@@ -52,6 +52,13 @@ Check CheckGame(EventName event, const Game& game) {
                 game.EventId);
 }
 
+// Files may name a day that no calendar has.
+bool HasFirstDay(const StatsData& data) {
+  if (data.FirstYear < 1970 || data.FirstYear > 3000) return false;
+  const DateTime day = DateTime::FromParts(data.FirstYear, data.FirstMonth, data.FirstDay);
+  return day.Month() == data.FirstMonth && day.Day() == data.FirstDay;
+}
+
 // Early files don't tell it.
 DateTime FirstDayOf(const std::vector<StatsMemoryItem>& days) {
   const auto first = std::ranges::min_element(days, {}, &StatsMemoryItem::StartSummaryDate);
@@ -82,11 +89,7 @@ StatsManager::StatsManager(const InitializationData& data, StatsSettings setting
 
 void StatsManager::LoadCache() {
   core::IDataProvider& stored = _services.DataProvider;
-  const bool isRead = engine::Guard("reading what belongs to the statistics",
-                                    [&] { _cache = stored.GetValue<StatsCache>(StatsCache::Key); });
-  if (!isRead)
-    stored.SetValue(StatsCache::Key + std::string(".damaged"),
-                    stored.GetValue<std::string>(StatsCache::Key));
+  stored.ReadRecord(StatsCache::Key, _cache);
   const auto decide = [](StatsOptionState& state, bool isAvailable) {
     if (state == StatsOptionState::None) state = StateOf(isAvailable);
   };
@@ -119,7 +122,10 @@ void StatsManager::LoadData(bool isReset) {
   }
   _data = std::move(stored->Data);
   _place = stored->Place;
-  if (_data.FirstYear == 0) ApplyFirstDay(FirstDayOf(_data.Data));
+  if (!HasFirstDay(_data)) {
+    _data.FirstYear = 0;
+    ApplyFirstDay(FirstDayOf(_data.Data));
+  }
   if (_data.Version != 0) return;
   // The first edition had its totals only in the difficulties.
   for (const StatsMemoryItem& item : _data.DataOverallSharedDifficult) {

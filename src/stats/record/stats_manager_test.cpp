@@ -147,6 +147,29 @@ TEST_F(StatsManagerTest, TheFirstEditionHadNoTotalsAndNoFirstDay) {
   }
 }
 
+TEST_F(StatsManagerTest, NoNumberOfWinsIsTooHighForOneMore) {
+  StatsData data = Data();
+  data.DataOverallSharedMode = {{.GamesWon = UINT32_MAX}};
+  engine::WriteWhole(folder.Path / "Stats/stats_data", StatsSerializer::Serialize(data));
+  Begin().GStatsGameFinish(Win(0, 300, 90'000));
+  EXPECT_EQ(Data().DataOverallSharedMode[0].AverageScore, 300u);
+}
+
+TEST_F(StatsManagerTest, AFirstDayThatIsNoneIsThatOfTheGames) {
+  manager->GStatsGameFinish(Win());
+  const struct {
+    int Year, Month, Day;
+  } days[] = {{-32'768, 1, 1}, {1, 1, 1}, {2026, 0, 1}, {2026, 2, 30}, {2026, 257, 1}};
+  for (const auto& [year, month, day] : days) {
+    StatsData data = Data();
+    data.FirstYear = year;
+    data.FirstMonth = month;
+    data.FirstDay = day;
+    engine::WriteWhole(folder.Path / "Stats/stats_data", StatsSerializer::Serialize(data));
+    EXPECT_EQ(Begin().FirstDay(), DateTime::FromParts(2026, 5, 19)) << year << month << day;
+  }
+}
+
 TEST_F(StatsManagerTest, AHigherMarkerBeginsAnewOnce) {
   manager->GStatsGameFinish(Win());
   config.ResetMarker = 1;

@@ -40,8 +40,10 @@ void Touch(auto& record) {
 
 void Raise(std::uint32_t& best, std::uint32_t value) { best = std::max(best, value); }
 
-// The running mean of all wins, in whole numbers.
+// The running mean of all wins, in whole numbers. A damaged file can have had the highest number of
+// them, and 0 comes after that.
 void AddToAverage(std::uint32_t& average, std::uint32_t value, std::uint32_t wins) {
+  wins = std::max(wins, 1u);
   if (value > average)
     average += (value - average) / wins;
   else

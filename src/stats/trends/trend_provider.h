@@ -1,6 +1,5 @@
 #pragma once
 #include "core/storage/data_provider.h"
-#include "engine/base/log.h"
 #include "puzzle/save/i_statistics_provider.h"
 #include "stats/trends/date_provider.h"
 #include "stats/trends/trends_settings.h"
@@ -80,12 +79,9 @@ class TrendProvider {
   }
   // The key for values that are counted apart as the settings say.
   std::string GetDataKey(const TrendRawData& level) const;
-  // What is stored; a damaged value counts as none.
   template <class T>
   T Stored(const std::string& key, T otherwise = T()) const {
-    T value = otherwise;
-    engine::Guard(key, [&] { value = _services.Data.GetValue<T>(key, otherwise); });
-    return value;
+    return _services.Data.GetValue<T>(key, otherwise);
   }
   template <class T>
   void Store(const std::string& key, const T& value) {

@@ -88,10 +88,7 @@ void TrendProviderComposite::Take(const std::vector<puzzle::GameRecord>& games, 
 
 TrendType TrendProviderComposite::GetLastTrendType(GameType gameType, GameMode gameMode,
                                                    LevelDifficulty difficulty) const {
-  const std::string key = GetLastTrendKey(gameType, gameMode, difficulty);
-  TrendType last = TrendType::None;
-  engine::Guard(key, [&] { last = _dataProvider.GetValue(key, last); });
-  return last;
+  return _dataProvider.GetValue(GetLastTrendKey(gameType, gameMode, difficulty), TrendType::None);
 }
 
 std::optional<TrendDataModel> TrendProviderComposite::Ask(TrendType type,

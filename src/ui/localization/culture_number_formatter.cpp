@@ -2,6 +2,7 @@
 
 #include <unicode/dcfmtsym.h>
 
+#include "engine/draw/text/text_markup.h"
 #include "ui/localization/arabic_fixer.h"
 
 namespace ui {
@@ -38,7 +39,8 @@ std::string CultureNumberFormatter::Fill(const std::string& text,
                                          const std::vector<engine::TextValue>& values) const {
   const auto write = [this](const engine::TextValue& value,
                             std::string_view pattern) -> std::optional<std::string> {
-    if (!value.IsNumber()) return core::WriteValue(value, pattern, _separators);
+    if (!value.IsNumber())
+      return core::WriteValue(engine::AsWritten(value.ToText()), pattern, _separators);
     const auto written =
         core::WriteValue(value, pattern.empty() ? "#,##0.##" : pattern, _separators);
     return written ? std::optional(InDigits(*written)) : std::nullopt;

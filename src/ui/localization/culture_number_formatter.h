@@ -21,7 +21,7 @@ class CultureNumberFormatter {
     return InDigits(core::FormatNumber(number, pattern, _separators));
   }
   // Puts values into the places of a text. A number whose place has no pattern gets separators and
-  // at most two decimals.
+  // at most two decimals; words are seen as they are written, whoever wrote them.
   std::string Fill(const std::string& text, const std::vector<engine::TextValue>& values) const;
 
   // For core::FormatWith.

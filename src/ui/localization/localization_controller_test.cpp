@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/draw/text/text_markup.h"
 #include "engine/scene/template.h"
 #include "engine/scene/world.h"
 #include "engine/ui/graphics/text.h"
@@ -135,6 +136,14 @@ TEST(LocalizationController, PutsValuesIntoTextsAsItsLanguageWritesThem) {
     EXPECT_EQ(Localized(-5000), number);
   }
   EXPECT_EQ(Localized("won"), "{0} من {1} {2:00} {3}");
+}
+
+TEST(LocalizationController, NamesAreSeenAsTheyAreWritten) {
+  const TestLocalization texts(MakeLanguages({{"en", {"won=<b>{0}</b> has won {1}"}}}), "en");
+  const std::string name = "<size=99><<b>>Eve {1}</b><";
+  std::string seen = engine::WithoutTags(Localized("won", name, "<br>"));
+  for (std::size_t at; (at = seen.find("\u2060")) != seen.npos;) seen.erase(at, 3);
+  EXPECT_EQ(seen, name + " has won <br>");
 }
 
 TEST(LocalizationExtension, GivesTextsAsTheyAreShown) {

@@ -24,11 +24,14 @@ int BigEndian(const Bytes& content, std::size_t at, int bytes) {
 // Sizes ----------------------------------------------------------------------------------------
 
 std::optional<Vec2> PngSize(const Bytes& content) {
-  if (!TextOf(content).starts_with("\x89PNG\r\n\x1A\n") || content.size() < 24) return std::nullopt;
+  if (!TextOf(content).starts_with("\x89PNG\r\n\x1A\n") || content.size() < 24 ||
+      TextOf(content).substr(12, 4) != "IHDR")
+    return std::nullopt;
   return Vec2{float(BigEndian(content, 16, 4)), float(BigEndian(content, 20, 4))};
 }
 
-// The file is a chain of segments; one of a certain kind tells the size.
+// The file is a chain of segments; one of a certain kind tells the size. Markers without a length
+// have no place before it.
 std::optional<Vec2> JpegSize(const Bytes& content) {
   std::size_t at = 2;
   while (at + 9 < content.size() && content[at] == 0xFF) {
@@ -37,6 +40,7 @@ std::optional<Vec2> JpegSize(const Bytes& content) {
         marker >= 0xC0 && marker <= 0xCF && marker != 0xC4 && marker != 0xC8 && marker != 0xCC;
     if (isFrame)
       return Vec2{float(BigEndian(content, at + 7, 2)), float(BigEndian(content, at + 5, 2))};
+    if (marker < 0xC0 || (marker >= 0xD0 && marker <= 0xD9)) return std::nullopt;
     at += marker == 0xFF ? 1 : 2 + std::size_t(BigEndian(content, at + 2, 2));
   }
   return std::nullopt;
@@ -61,13 +65,18 @@ float LengthOf(std::string_view text) {
   return ParseNumbers(text, &length, 1) == 1 ? length : 0;
 }
 
-// The start tag of the whole drawing, without its brackets; empty when there is none.
+// The start tag of the whole drawing, without its brackets; empty when there is none. Tags are told
+// apart as the library does: whatever stands between the brackets is one.
 std::string_view DrawingTag(std::string_view text) {
-  const std::size_t start = text.find("<svg");
-  if (start == text.npos) return {};
-  const std::size_t end = text.find('>', start);
-  if (end == text.npos) return {};
-  return text.substr(start + 1, end - start - (text[end - 1] == '/' ? 2 : 1));
+  for (std::size_t start = text.find('<'); start != text.npos; start = text.find('<', start)) {
+    const std::size_t end = text.find('>', start);
+    if (end == text.npos) return {};
+    const std::string_view tag = text.substr(start + 1, end - start - 1);
+    if (tag.starts_with("svg") && !std::isalnum(static_cast<unsigned char>(text[start + 4])))
+      return tag.ends_with('/') ? tag.substr(0, tag.size() - 1) : tag;
+    start = end;
+  }
+  return {};
 }
 
 std::optional<Vec2> DrawingSize(std::string_view text) {
@@ -80,8 +89,8 @@ std::optional<Vec2> DrawingSize(std::string_view text) {
   return Vec2{width > 0 ? width : view[2], height > 0 ? height : view[3]};
 }
 
-// The same drawing with just so many pixels. The library would keep its proportions and round up;
-// what a tag says last counts.
+// The same drawing with just so many pixels. The library would keep its proportions; what a tag
+// says last counts.
 std::string DrawingFor(std::string_view text, Vec2 size, int width, int height) {
   const std::string_view tag = DrawingTag(text);
   const std::size_t end = std::size_t(tag.data() - text.data()) + tag.size();
@@ -90,6 +99,55 @@ std::string DrawingFor(std::string_view text, Vec2 size, int width, int height) 
   sized += " width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) +
            "\" preserveAspectRatio=\"none\"";
   return sized.append(text.substr(end));
+}
+
+// The numbers in a part of a drawing, but for colours.
+struct Numbers {
+  double Count = 0, Sum = 0;
+  double Smallest = HUGE_VAL;  // above 0
+  bool ArePlain = true;        // each stands for no more than it says
+};
+
+Numbers NumbersIn(std::string_view text) {
+  constexpr std::string_view Beginnings = "#.0123456789";
+  Numbers found;
+  for (auto at = text.find_first_of(Beginnings); at != text.npos;
+       at = text.find_first_of(Beginnings, at)) {
+    if (text[at] == '#') {
+      at = text.find_first_not_of("0123456789abcdefABCDEF", at + 1);
+      continue;
+    }
+    double number = 0;
+    const auto end = std::from_chars(text.data() + at, text.data() + text.size(), number);
+    at = std::max(std::size_t(end.ptr - text.data()), at + 1);
+    ++found.Count;
+    found.Sum += number;
+    if (number > 0) found.Smallest = std::min(found.Smallest, number);
+    found.ArePlain &= end.ec != std::errc::result_out_of_range;
+    const std::string_view unit = text.substr(at, 2);
+    for (const char* larger : {"in", "cm", "mm", "pt", "pc", "em", "ex"})
+      found.ArePlain &= unit != larger;
+    found.ArePlain &= number <= 100 || !unit.starts_with('%');
+  }
+  return found;
+}
+
+// The library walks along every line from dash to dash. Where these are nothing beside the numbers
+// around them, that takes for ever, and all memory.
+bool HasEndlessDashes(std::string_view text) {
+  constexpr std::string_view Dashes = "dasharray";
+  double shortest = HUGE_VAL;
+  for (auto at = text.find(Dashes); at != text.npos; at = text.find(Dashes, at)) {
+    const auto begin = std::min(text.find_first_not_of(" =:\"'", at + Dashes.size()), text.size());
+    at = text.find_first_of("\"';}>", begin);
+    shortest = std::min(shortest, NumbersIn(text.substr(begin, at - begin)).Smallest);
+  }
+  if (shortest == HUGE_VAL) return false;
+  for (const char* stretching : {"scale", "matrix", "skew"})
+    if (text.find(stretching) != text.npos) return true;
+  constexpr double MostDashes = 1e7;  // ours have a fortieth
+  const Numbers all = NumbersIn(text);
+  return !all.ArePlain || all.Count * all.Sum > MostDashes * shortest;
 }
 
 // Pixels ---------------------------------------------------------------------------------------
@@ -120,7 +178,7 @@ std::optional<SpriteFile> SpriteFile::Open(Bytes content, std::string* error) {
   } else if (TextOf(content).starts_with("\xFF\xD8\xFF")) {
     if (const auto jpeg = JpegSize(content))
       file = SpriteFile(Kind::Jpeg, *jpeg, std::move(content));
-  } else if (content.size() <= LongestDrawing) {
+  } else if (content.size() <= LongestDrawing && !HasEndlessDashes(TextOf(content))) {
     if (const auto drawing = DrawingSize(TextOf(content)))
       file = SpriteFile(Kind::Drawing, *drawing, std::move(content));
   }
@@ -139,13 +197,18 @@ std::optional<SpriteFile> SpriteFile::Open(Bytes content, std::string* error) {
 std::optional<Bitmap> SpriteFile::Decode(int width, int height) const {
   std::string_view content = TextOf(_content);
   std::string drawing;
-  if (IsDrawing()) content = drawing = DrawingFor(content, _size, width, height);
+  if (IsDrawing()) {
+    content = drawing = DrawingFor(content, _size, width, height);
+  } else {
+    width = int(_size.X);
+    height = int(_size.Y);
+  }
   SDL_RWops* stream = SDL_RWFromConstMem(content.data(), int(content.size()));
   const Surface decoded(_kind == Kind::Png    ? IMG_LoadPNG_RW(stream)
                         : _kind == Kind::Jpeg ? IMG_LoadJPG_RW(stream)
-                                              : IMG_LoadSVG_RW(stream));
+                                              : IMG_LoadSizedSVG_RW(stream, width, height));
   SDL_RWclose(stream);
-  if (!decoded) return std::nullopt;
+  if (!decoded || decoded->w != width || decoded->h != height) return std::nullopt;
   const Surface plain(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
   if (!plain) return std::nullopt;
   return ToBitmap(*plain);

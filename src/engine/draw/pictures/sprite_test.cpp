@@ -6,6 +6,7 @@
 #include "engine/base/log.h"
 #include "engine/device/folders.h"
 #include "engine/device/test_folder.h"
+#include "engine/draw/pictures/sprite_file.h"
 #include "engine/draw/test_picture.h"
 
 namespace {
@@ -76,6 +77,45 @@ TEST_F(SpriteTest, WhatCanNotBeReadIsToldOnceAndDrawsNothing) {
   }
   EXPECT_FALSE(Sprite::FromFileContent({1, 2, 3}));
   EXPECT_FALSE(Sprite::FromPixels(10, 10, std::vector<std::uint8_t>(399)));
+}
+
+// Whoever believes a size makes room for it.
+TEST_F(SpriteTest, NoPictureIsLargerThanItSays) {
+  const auto open = [](std::string_view content) {
+    std::string error;
+    return SpriteFile::Open({content.begin(), content.end()}, &error);
+  };
+  const std::string small = R"(<svg width="8" height="8">)",
+                    large = R"(<svg width="5000" height="5000">)";
+  const std::string line = R"(<path d="M0 0L9 9" stroke="#fff" )";
+  const auto drawing = open(small + large + line + "/></svg></svg>");
+  ASSERT_TRUE(drawing);
+  if (const auto bitmap = drawing->Decode(20, 20)) {
+    EXPECT_EQ(bitmap->Width, 20);
+    EXPECT_EQ(bitmap->Height, 20);
+  }
+  const std::string frame("\xFF\xC0\0\x11\x08\0\x08\0\x08\x03\x01\x22", 12);
+  for (const std::string& content :
+       {"<!-- <svg> -->" + small + line + "/></svg>", "\xFF\xD8" + frame,
+        small + line + R"(stroke-dasharray="1 2"/></svg>)"})
+    EXPECT_TRUE(open(content)) << content;
+
+  const std::string contents[] = {
+      // Here a small size stands where the library doesn't look.
+      "<!-- " + small + " -->" + large + line + "/></svg>",
+      R"(<svgs width="8" height="8"/>)" + large + line + "/></svg>",
+      std::string("\xFF\xD8\xFF\x01\0\x02", 6) + frame,
+      std::string("\xFF\xD8\xFF\xD0\0\x02", 6) + frame,
+      std::string("\xFF\xD8\xFF\0\0\x02", 6) + frame,
+      std::string("\x89PNG\r\n\x1A\n\0\0\0\x0D"
+                  "abCd\0\0\0\x08\0\0\0\x08",
+                  24),
+      // It would never come to the end of these lines.
+      small + line + R"(stroke-dasharray="0.0000001"/></svg>)",
+      small + line + R"(stroke-dasharray="1" transform="scale(9999999) "/></svg>)",
+      small + R"(<path d="M0 0L1e9 0" style="stroke:red;stroke-dasharray:1 1"/></svg>)",
+  };
+  for (const std::string& content : contents) EXPECT_FALSE(open(content)) << content;
 }
 
 TEST_F(SpriteTest, WhatTakesLongIsMadeMeanwhileAndOnlyWhereItIsSeen) {

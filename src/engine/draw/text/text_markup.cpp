@@ -266,6 +266,17 @@ void MarkedText::Read(std::string_view text, bool hasTags) {
   MarkupReader(text, *this).Read(hasTags);
 }
 
+// No tag has a name that begins with this sign, which takes no room.
+std::string AsWritten(std::string_view text) {
+  constexpr std::string_view WordJoiner = "\u2060";
+  std::string written;
+  for (const char letter : text) {
+    written += letter;
+    if (letter == '<') written += WordJoiner;
+  }
+  return written;
+}
+
 std::string WithoutTags(std::string_view text) {
   MarkedText marked;
   marked.Read(text, true);

@@ -55,6 +55,9 @@ struct MarkedText {
   void Read(std::string_view text, bool hasTags);
 };
 
+// A text that is seen just so among tags, also where it looks like one.
+std::string AsWritten(std::string_view text);
+
 // What is seen of a text with tags.
 std::string WithoutTags(std::string_view text);
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/log.h"
 #include "engine/draw/palette.h"
 
 namespace ui::themes {
@@ -15,9 +14,7 @@ void ThemeManager::Init(core::IDataProvider* dataProvider, ThemesCatalog catalog
   _dataProvider = dataProvider;
   _catalog = std::move(catalog);
   _instance = this;
-  // A damaged entry must not keep the game from starting.
-  engine::Guard("the stored theme",
-                [this] { _data = _dataProvider->GetValue(DataKey, ThemeManagerData()); });
+  _data = _dataProvider->GetValue<ThemeManagerData>(DataKey);
   ShowColors();
 }
 
