@@ -139,8 +139,7 @@ class GameHistoryTest : public testing::Test, protected TestGame {
   std::string Next(const std::function<std::string()>& answer) {
     return InItsOwn([&](const auto& say) {
              Start("phone");
-             Play("until _startButton|_hintButton");
-             Play("wait 1");
+             Play("wait 2");
              say(answer());
            })
         .HearAll();
