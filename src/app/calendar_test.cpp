@@ -4,6 +4,7 @@
 #include "daily_challenge/cups/daily_challenge_cup_window.h"
 #include "daily_challenge/progress/daily_challenge_utils.h"
 #include "daily_challenge/progress/i_daily_challenge_controller.h"
+#include "engine/device/http_client.h"
 #include "ui/windows/device_orientations_manager.h"
 
 namespace app {

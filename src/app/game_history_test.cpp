@@ -10,6 +10,7 @@
 #include "daily_challenge/progress/daily_challenge_data_controller.h"
 #include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "engine/device/test_full_disk.h"
+#include "engine/testing/node_report.h"
 #include "puzzle/progress/game_profile_manager.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/save/db_provider.h"

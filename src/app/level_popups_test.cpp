@@ -3,6 +3,7 @@
 
 #include "app/contract/scene_helper.h"
 #include "app/test_game.h"
+#include "core/storage/data_provider.h"
 #include "engine/testing/node_report.h"
 #include "game_screen/popups/diff_progress_popup_controller.h"
 #include "game_screen/popups/pause_window_controller.h"

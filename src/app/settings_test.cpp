@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "app/test_game.h"
+#include "core/storage/data_provider.h"
 #include "engine/device/http_client.h"
 #include "engine/device/stand_in_program.h"
 #include "engine/testing/node_report.h"

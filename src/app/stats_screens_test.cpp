@@ -1,5 +1,6 @@
 // The detailed statistics, from a win and from the tab bar.
 #include "app/test_game.h"
+#include "core/storage/data_provider.h"
 #include "engine/testing/node_report.h"
 #include "stats/debug/main_screen_caster_provider.h"
 #include "ui/themes/i_theme_manager.h"

@@ -12,6 +12,7 @@
 #include "core/storage/prefs_data_provider.h"
 #include "daily_challenge/module/install.h"
 #include "engine/app/app.h"
+#include "engine/base/log.h"
 #include "game_screen/install.h"
 #include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
@@ -21,7 +22,7 @@
 #include "puzzle/session/install.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
-#include "services/config/lumo_config.h"
+#include "services/config/config_controller.h"
 #include "services/device/lumo_utils.h"
 #include "services/install.h"
 #include "services/local/local_plugins.h"
@@ -94,7 +95,6 @@ void SudokuProjectContext::MakeModules() {
 
 // There is nothing to import from an earlier edition, so the player's groups are asked for at once.
 void SudokuProjectContext::StartTests() {
-  Bind<services::IConfigController>(std::make_unique<services::LumoConfig>()).Initialize();
   auto& tests = Service<services::LumoAbController>();
   tests.AllTestsStarted.Add<&SudokuProjectContext::OnAllTestsStarted>(this);
   tests.Initialize();

@@ -8,7 +8,7 @@ namespace services {
 
 // What a phone's plug-ins know and do.
 void InstallDevice(core::ProjectContext& game);
-// The player's test groups, and whoever helps him.
+// Values that a server decides, the player's test groups, and whoever helps him.
 void InstallTests(core::ProjectContext& game);
 
 }  // namespace services

@@ -5,7 +5,6 @@
 #include "awards/store/awards_analytics.h"
 #include "core/content/retries.h"
 #include "core/util/text_extensions.h"
-#include "engine/base/clock.h"
 #include "engine/scene/node.h"
 
 namespace awards {
@@ -54,8 +53,7 @@ void Remove(std::vector<std::string>& ids, const std::vector<std::string>& remov
 
 void AwardGraphicsLoader::Initialize(const Services& services) {
   _services.emplace(services);
-  _web = &Owner().Add<core::WebRequestProvider>();
-  _source.emplace(*_web, services.Json, services.Url);
+  _source.emplace(Owner().Add<core::WebRequestProvider>(), services.Json, services.Url);
   services.Awards.EventAwardsChanged.Add<&AwardGraphicsLoader::TryLoadAwards>(this);
   services.App.SessionStateChanged.Add<&AwardGraphicsLoader::OnSessionStateChanged>(this);
   TryLoadAwards();
@@ -158,20 +156,17 @@ engine::Routine AwardGraphicsLoader::LoadPackage(RunPtr run, AwardsGraphicPackag
   core::Retries retries(settings.RequestDelays);
   retries.Next();  // the first delay is for what leads here
   for (bool isFirst = true;; isFirst = false) {
-    const double sentAt = engine::Clock::Get().PlaySeconds();
     core::WebRequestOptions options = Patience(settings.ContentsTimeOut);
-    options.LargestBody = core::LargestPackage;
-    const core::WebRequestResponse response = co_await _web->Get(url, options);
+    const auto reply = co_await _source->AskPackage(url, options);
     if (run->IsStopped && !isLate) co_return;
 
-    const int seconds = static_cast<int>(engine::Clock::Get().PlaySeconds() - sentAt);
-    std::string error = response.Error;
-    if (error.empty() && !_services->Packages.Store(package, *response.Bytes))
-      error = "damaged, or not saved";
+    std::string error = reply.Why();
+    if (reply.Content && !_services->Packages.Store(package, *reply.Content))
+      error = "a picture is missing, or it was not saved";
     const Ids wanted = Among(run->Batch, package);
     if (error.empty()) {
       if (!isFirst)
-        AwardsAnalytics::DownloadSuccess(package.id, seconds,
+        AwardsAnalytics::DownloadSuccess(package.id, reply.Seconds,
                                          _services->Device.GetAvailableDiskMemoryBytes());
       Remove(run->Batch, wanted);
       Remove(run->Queue, Among(run->Queue, package));
@@ -179,7 +174,8 @@ engine::Routine AwardGraphicsLoader::LoadPackage(RunPtr run, AwardsGraphicPackag
       break;
     }
     if (isFirst)
-      AwardsAnalytics::DownloadError(package.id, AwardsLoadFailReason::content, error, seconds);
+      AwardsAnalytics::DownloadError(package.id, AwardsLoadFailReason::content, error,
+                                     reply.Seconds);
     const auto delay = retries.Next();
     if (!delay) Remove(run->Batch, wanted);
     Fail(run, wanted);

@@ -52,7 +52,6 @@ class AwardGraphicsLoader : public engine::Component {
 
   std::optional<Services> _services;
   std::optional<core::ContentSource> _source;
-  core::WebRequestProvider* _web = nullptr;
   std::string _host;  // of the packages; empty until it is known
   RunPtr _run = std::make_shared<Run>();
 

@@ -25,7 +25,7 @@ std::optional<GraphicsPackages::Place> GraphicsPackages::GetPath(const std::stri
 
 bool GraphicsPackages::Store(AwardsGraphicPackage package, const engine::Bytes& content) {
   core::QPKPackageParser pictures;
-  if (!pictures.Initialize(content) || !pictures.IsWhole()) return false;
+  if (!pictures.Initialize(content)) return false;
   for (AwardsGraphicPackageItem& item : package.awards) {
     if (item.hash == 0) item.hash = core::HashValue::Hash(item.name);
     if (!pictures.ContainsHash(item.hash)) return false;

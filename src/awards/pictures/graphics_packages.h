@@ -18,8 +18,7 @@ class GraphicsPackages {
   // Nothing while the picture is yet to be downloaded.
   std::optional<Place> GetPath(const std::string& awardId) const;
 
-  // False when it is not on the disk now: that has no room, or what came is no package, or lacks a
-  // picture. Pages that ask for a password come in place of a package too, as if all were well.
+  // False when it is not on the disk now: that has no room, or the package lacks a picture.
   bool Store(AwardsGraphicPackage package, const engine::Bytes& content);
   // It turned out to be of no use, and is to be downloaded anew.
   void Drop(int packageId);

@@ -1,5 +1,6 @@
 #include "core/content/content_source.h"
 
+#include "core/packages/qpk_package_parser.h"
 #include "core/util/text_extensions.h"
 
 namespace core {
@@ -41,6 +42,21 @@ void ContentSource::Refuse(ContentAnswer& answer, const std::string& problem) {
   failure->Message = problem;
   failure->Time1s = answer.Seconds;
   answer.Failure = std::move(failure);
+}
+
+engine::RoutineFor<ContentReply<engine::Bytes>> ContentSource::AskPackage(
+    std::string url, WebRequestOptions& options) const {
+  options.LargestBody = LargestPackage;
+  ContentReply<engine::Bytes> reply;
+  static_cast<ContentAnswer&>(reply) =
+      co_await Send(engine::HttpMethod::Get, std::move(url), "", options);
+  if (reply.Failure) co_return reply;
+  QPKPackageParser package;
+  if (package.Initialize(*reply.Response.Bytes) && package.IsWhole())
+    reply.Content = std::exchange(reply.Response.Bytes, std::nullopt);
+  else
+    Refuse(reply, "damaged");
+  co_return reply;
 }
 
 engine::RoutineFor<ContentReply<std::int64_t>> ContentSource::AskSize(std::string url) const {

@@ -4,7 +4,6 @@
 
 #include "core/packages/hash_value.h"
 #include "core/packages/qpk_package_parser.h"
-#include "core/util/text_extensions.h"
 #include "engine/base/log.h"
 
 namespace core {
@@ -67,14 +66,6 @@ std::optional<engine::Bytes> PackFolder::Read(std::string_view name, std::uint32
 std::optional<engine::Bytes> PackFolder::Read(std::string_view name,
                                               std::string_view resource) const {
   return Read(name, HashValue::Hash(resource));
-}
-
-bool PackFolder::IsWhole(const WebRequestResponse& response) {
-  const auto length = ParseInteger(response.GetHeader("Content-Length"));
-  const bool wasUnpacked = !response.GetHeader("Content-Encoding").empty();
-  if (length && !wasUnpacked && *length != std::ssize(*response.Bytes)) return false;
-  QPKPackageParser package;
-  return package.Initialize(*response.Bytes) && package.IsWhole();
 }
 
 }  // namespace core

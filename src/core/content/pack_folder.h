@@ -4,7 +4,6 @@
 #include <string>
 #include <string_view>
 
-#include "core/web/web_request_provider.h"
 #include "engine/base/files.h"
 
 namespace core {
@@ -34,10 +33,6 @@ class PackFolder {
   // A resource out of a package, by the hash of its name.
   std::optional<engine::Bytes> Read(std::string_view name, std::uint32_t resource) const;
   std::optional<engine::Bytes> Read(std::string_view name, std::string_view resource) const;
-
-  // Whether a download is all of a package. Pages that ask for a password come in its place too, as
-  // if all were well.
-  static bool IsWhole(const WebRequestResponse& response);
 
  private:
   const std::filesystem::path _folder;

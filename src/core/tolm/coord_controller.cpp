@@ -24,7 +24,12 @@ struct CoordResponseModel {
 CoordController::CoordController(engine::Component& host, IWebRequestProvider& web,
                                  const TOLMServerLink& link, CacheController& cache,
                                  const IJsonProvider& json)
-    : _host(host), _web(web), _link(link), _cache(cache), _json(json) {
+    : _host(host),
+      _web(web),
+      _link(link),
+      _cache(cache),
+      _json(json),
+      _retries(link.RequestDelays, Retries::Then::GoOn) {
   if (const auto known = _cache.GetCoordsContent())
     if (!engine::Guard("reading the known hosts",
                        [&] { _cdns = _json.FromJson<CoordContentResponseModel>(*known).cdn; }))
@@ -65,17 +70,14 @@ bool CoordController::Take(const WebRequestResponse& response) {
   return HasCDNs();
 }
 
-// The last delay is used again and again.
 void CoordController::WaitAndAskAgain() {
-  const std::vector<int>& delays = _link.RequestDelays;
-  const int seconds =
-      delays.empty() ? 300 : delays[std::min(_requestCoordCooldownIndex++, delays.size() - 1)];
+  const int seconds = _retries.Next().value_or(300);
   _cooldown = InvokeAction(
       _host, [this] { RequestCoordUntilGot(); }, static_cast<float>(seconds));
 }
 
 void CoordController::ResetRequestCoordCooldown() {
-  _requestCoordCooldownIndex = 0;
+  _retries.Reset();
   RequestCoordUntilGot();
 }
 

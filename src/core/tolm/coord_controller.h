@@ -1,4 +1,5 @@
 #pragma once
+#include "core/content/retries.h"
 #include "core/tolm/cache_controller.h"
 #include "core/tolm/tolm_server_link.h"
 #include "core/web/web_request_provider.h"
@@ -35,7 +36,7 @@ class CoordController : public engine::Trackable {
 
   std::vector<std::string> _cdns;
   bool _isAsking = false;
-  std::size_t _requestCoordCooldownIndex = 0;
+  Retries _retries;
   engine::RoutineHandle _cooldown;
 };
 

@@ -76,6 +76,7 @@ class IWebRequestProvider {
                    std::move(callback));
   }
   // For routines: `const WebRequestResponse response = co_await web.Get(url, options);`
+  // One that waits for a request that was aborted waits for ever: it is to be stopped, too.
   engine::RoutineFor<WebRequestResponse> Request(engine::HttpMethod type, std::string url,
                                                  WebRequestOptions& options);
   engine::RoutineFor<WebRequestResponse> Get(std::string url, WebRequestOptions& options) {

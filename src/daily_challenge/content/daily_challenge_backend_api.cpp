@@ -73,10 +73,9 @@ engine::RoutineFor<DailyChallengeBackendApi::Catalogue> DailyChallengeBackendApi
                             .AbortOnIncorrectHeader = false};
   auto answer =
       co_await _source.Ask<ContentResponse>("api/v1/dc-content", std::move(configHash), options);
-  const core::WebRequestResponse& response = answer.Response;
-  const std::string error = response.Code > 0 ? std::to_string(response.Code) : "timeout";
-  DailyChallengeAnalytics::DailyChallengeDownloadCatalogFinished(fromDate, toDate, response.Success,
-                                                                 response.Success ? "" : error);
+  const std::string error = ErrorOf(answer.Response);
+  DailyChallengeAnalytics::DailyChallengeDownloadCatalogFinished(fromDate, toDate, error.empty(),
+                                                                 error);
   if (answer.Content && !*answer.Content)
     answer.Failure = std::make_shared<core::ExceptionFallbackData>();
   ReportUnread(ErrorCode::CantParseContent, answer);
@@ -101,42 +100,45 @@ engine::RoutineFor<std::optional<ServerTime>> DailyChallengeBackendApi::RequestS
   co_return isValid ? answer.Content : std::nullopt;
 }
 
-engine::RoutineFor<core::WebRequestResponse> DailyChallengeBackendApi::RequestResource(
+engine::RoutineFor<core::ContentReply<engine::Bytes>> DailyChallengeBackendApi::RequestResource(
     std::string url, std::function<void(float)> onProgress) const {
   const int timeOut = _settings.RequestTimeoutContent;
   WebRequestOptions options{.TimeOut = timeOut,
-                            .LargestBody = core::LargestPackage,
                             .Headers = {core::KeepAlive(timeOut)},
                             .FirstByteDownloadedTimeOutSeconds = RequestProgressTimeoutSeconds,
                             .DownloadedBytesChangedTimeoutSeconds = RequestProgressTimeoutSeconds,
                             .OnProgress = std::move(onProgress)};
-  co_return co_await _web.Get(std::move(url), options);
+  co_return co_await _source.AskPackage(std::move(url), options);
+}
+
+std::string DailyChallengeBackendApi::ErrorOf(const core::WebRequestResponse& response) {
+  if (response.Success) return "";
+  return response.Code > 0 ? std::to_string(response.Code) : "timeout";
 }
 
 bool DailyChallengeBackendApi::ValidateContent(const DailyChallengeContent& content) const {
-  const auto isNumber = [](std::string_view text, auto limit) {
-    decltype(limit) number = 0;
+  // Below 0 for what is no plain number up to the largest one.
+  const auto toNumber = [](std::string_view text, int largest) {
+    int number = 0;
     const char* end = text.data() + text.size();
     const auto read = std::from_chars(text.data(), end, number);
-    return read.ec == std::errc() && read.ptr == end;
+    return read.ec == std::errc() && read.ptr == end && number <= largest ? number : -1;
   };
   const std::string& date = content.date;
   const auto line = date.find('_');
   const std::string month = date.substr(0, line);
   const std::string year = line == date.npos ? "" : date.substr(line + 1);
-  const auto toNumber = [](const std::string& text) {
-    return core::ParseInteger(text).value_or(0);
-  };
+  const int monthNumber = toNumber(month, 255), yearNumber = toNumber(year, 65535);
   const struct {
     bool IsValid;
     const char* Name;
     const std::string& Value;
   } checks[] = {
       {line != date.npos && year.find('_') == year.npos, "date", date},
-      {isNumber(month, std::uint8_t()), "dateParts[0]", month},
-      {toNumber(month) >= 1 && toNumber(month) <= 12, "month", month},
-      {isNumber(year, std::uint16_t()), "dateParts[1]", year},
-      {toNumber(year) <= 9999, "year", year},
+      {monthNumber >= 0, "dateParts[0]", month},
+      {monthNumber >= 1 && monthNumber <= 12, "month", month},
+      {yearNumber >= 0, "dateParts[1]", year},
+      {yearNumber <= 9999, "year", year},
       {!content.award_asset_id.empty(), "award_asset_id", content.award_asset_id},
       {!_settings.Graphics2DStyle || !content.award_asset_id_2d.empty(), "award_asset_id_2d",
        content.award_asset_id_2d},

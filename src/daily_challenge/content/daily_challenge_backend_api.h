@@ -28,7 +28,7 @@ class DailyChallengeBackendApi {
   DailyChallengeBackendApi(core::IWebRequestProvider& web, const DailyChallengeSettings& settings,
                            const core::IJsonProvider& json, const services::ILumoAppController& app,
                            const services::LumoAbController& ab)
-      : _web(web), _source(web, json, settings.Url), _settings(settings), _app(app), _ab(ab) {}
+      : _source(web, json, settings.Url), _settings(settings), _app(app), _ab(ab) {}
 
   // The hosts that packs are downloaded from, in the order in which they are tried.
   engine::RoutineFor<Hosts> RequestCdn(std::string previousHash) const;
@@ -37,13 +37,15 @@ class DailyChallengeBackendApi {
                                                std::string fromDate, std::string toDate) const;
   // Nothing when the service does not say, or nonsense.
   engine::RoutineFor<std::optional<ServerTime>> RequestServerTime() const;
-  // A file, by its full address. It is given up when it stands still for three seconds.
-  engine::RoutineFor<core::WebRequestResponse> RequestResource(
+  // A pack, by its full address. It is given up when it stands still for three seconds.
+  engine::RoutineFor<core::ContentReply<engine::Bytes>> RequestResource(
       std::string url, std::function<void(float)> onProgress) const;
   engine::RoutineFor<core::ContentReply<std::int64_t>> RequestFileSize(std::string url) const {
     return _source.AskSize(std::move(url));
   }
 
+  // For events: the status of a refusal, "timeout" where nobody answered, nothing when all is well.
+  static std::string ErrorOf(const core::WebRequestResponse& response);
   // Whether an entry of the catalogue can be used; what is wrong with it goes into an event.
   bool ValidateContent(const DailyChallengeContent& content) const;
   static bool VerifyServerTimeValid(const ServerTime& time) {
@@ -54,7 +56,6 @@ class DailyChallengeBackendApi {
   core::WebHeaderList ContentHeaders(const std::string& appVersion, const std::string& fromDate,
                                      const std::string& toDate) const;
 
-  core::IWebRequestProvider& _web;
   const core::ContentSource _source;
   const DailyChallengeSettings& _settings;
   const services::ILumoAppController& _app;

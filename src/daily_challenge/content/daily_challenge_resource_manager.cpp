@@ -31,7 +31,7 @@ void DailyChallengeResourceManager::Initialize(const Services& services) {
   _packs.emplace(services.Cache);
   services.AppStateSender.SessionChanged.Add<&DailyChallengeResourceManager::ForgetReportedMonths>(
       this);
-  Start(DownloadLater());
+  DownloadContent();
 }
 
 // The ids of an earlier catalogue stand for pictures of another kind: it is to be sent anew.
@@ -53,11 +53,6 @@ bool DailyChallengeResourceManager::IsReachable() const {
 }
 
 // Downloading ------------------------------------------------------------------------------------
-
-engine::Routine DailyChallengeResourceManager::DownloadLater() {
-  co_await engine::NextFrame();
-  DownloadContent();
-}
 
 void DailyChallengeResourceManager::DownloadContent() {
   if (_download.IsRunning()) return;
@@ -163,35 +158,20 @@ engine::Routine DailyChallengeResourceManager::DownloadPacks() {
 
 engine::RoutineFor<DailyChallengeResourceManager::Failure>
 DailyChallengeResourceManager::DownloadPack(const DailyChallengeContent& month, std::string cdn) {
-  const std::string url = core::JoinUrl(std::move(cdn), month.dc_path);
   Analytics::DailyChallengeDownloadPackStart(month.date);
   const std::function<void(float)> tell = [&](float part) {
     OnQpkDownloadProgressChanged.Raise(month.date, part);
   };
-  const core::WebRequestResponse response = co_await _api->RequestResource(url, tell);
-
-  std::string error;
-  if (!response.Success)
-    error = response.Code > 0 ? std::to_string(response.Code) : "timeout";
-  else if (!core::PackFolder::IsWhole(response))
-    error = "damaged";
-  else if (!Keep(month, *response.Bytes))
-    error = "not saved";
-
-  if (error.empty()) {
+  const auto reply =
+      co_await _api->RequestResource(core::JoinUrl(std::move(cdn), month.dc_path), tell);
+  if (reply.Content && Keep(month, *reply.Content)) {
     Analytics::DailyChallengeDownloadPackFinish(month.date, true, "");
     co_return nullptr;
   }
-  Failure failure;
-  if (response.Code == -1) {  // it stood still
-    failure = std::make_shared<core::NetworkFallbackData>();
-  } else {
-    auto reason = std::make_shared<core::ServerFallbackData>();
-    reason->Url = url;
-    reason->ServerCode = static_cast<int>(response.Code);
-    reason->Message = response.Success ? error : response.Error;
-    failure = std::make_shared<PackageFallbackData>(reason, month.date);
-  }
+  std::string error = _api->ErrorOf(reply.Response);
+  if (error.empty()) error = reply.Content ? "not saved" : reply.Why();
+  Failure failure = std::make_shared<PackageFallbackData>(reply.Failure, month.date);
+  if (reply.Response.Code == -1) failure = std::make_shared<core::NetworkFallbackData>();
   Report(failure);
   if (_reportedMonths.insert(month.date).second)
     Analytics::DailyChallengeDownloadPackFinish(month.date, false, error);

@@ -89,7 +89,6 @@ class DailyChallengeResourceManager : public engine::Component {
   const DailyChallengeContent* FindContent(const std::string& monthKey) const;
   const std::string& CupId(const DailyChallengeContent& content, bool isHighRes) const;
 
-  engine::Routine DownloadLater();
   engine::Routine UpdateServerTime();
   engine::Routine Download();
   engine::RoutineFor<Failure> UpdateCdn();

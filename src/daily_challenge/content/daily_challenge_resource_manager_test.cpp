@@ -249,7 +249,7 @@ TEST_F(DailyContentTest, TheGamesOwnFolderIsAServiceToo) {
   put("api/v1/dc-content", json.ToJson(std::vector{Month("5_2026", "1"), Month("6_2026", "1")}),
       "x-lumo-etag: 1");
   put("5_2026.qpk", {may.begin(), may.end()});
-  put("6_2026.qpk", {may.begin(), may.end()}, "Content-Length: 9999");
+  put("6_2026.qpk", {may.begin(), may.end() - 12});
   settings.Url = "game://daily";
   Begin();
   Told("catalogue 5_2026 no 6_2026 no_content ");

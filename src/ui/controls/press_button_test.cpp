@@ -1,5 +1,6 @@
 #include "ui/controls/press_button.h"
 
+#include "engine/ui/controls/scroll_view.h"
 #include "engine/ui/test_screen.h"
 
 namespace {
