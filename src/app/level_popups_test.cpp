@@ -291,7 +291,7 @@ TEST_F(LevelPopupsTest, TheStartMessageIsACageOfTheBoard) {
     EXPECT_NE(Play("text _startMessagePopup").find("67,5%"), std::string::npos);
     EXPECT_EQ(Play("tap " + Cell(0, 8)), "ok") << "the board beside it can be touched";
     const Rect cells = CellsFrom(2, 3, 6, 5);
-    const Rect bubble = Node("_contentTransform").WorldBounds();
+    const Rect bubble = message.Owner().Find("_contentTransform")->WorldBounds();
     EXPECT_NEAR((bubble.Min() - cells.Min()).Length(), 0, 0.5) << device;
     EXPECT_NEAR((bubble.Max() - cells.Max()).Length(), 0, 0.5) << device;
     Play("turn");
