@@ -6,7 +6,6 @@
 #include "engine/device/http_client.h"
 #include "menus/sheets/cross_promo_controller.h"
 #include "services/ads/i_rewarded_manager.h"
-#include "services/local/advert_panel.h"
 
 namespace app {
 namespace {
@@ -22,18 +21,9 @@ class AdvertsTest : public testing::Test, protected TestGame {
     Start(device, {"--level", "killer:easy:1"});
     Do({"wait 1"});
   }
-  void Do(const std::vector<std::string>& commands) {
-    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
-  }
   void Lose(int row = 0) {
-    for (int x = 0; x < 3; ++x)
-      Do({"tap " + Cell(x, row), "key " + std::to_string(Answer(x, row) % 9 + 1)});
+    Enter(9 * row, 9 * row + 3, 1);
     Do({"wait 1"});
-  }
-  bool IsAdvertShown() { return App().World().FindAny<services::AdvertPanel>() != nullptr; }
-  static std::string TopScreen() {
-    const ui::IWindowController* top = core::Service<ui::IWindowsManager>().GetTop();
-    return top ? top->ScreenId() : "";
   }
 };
 
@@ -48,7 +38,7 @@ TEST_F(AdvertsTest, ASecondChanceIsTakenOrRefused) {
     EXPECT_EQ(TopScreen(), "rewarded_popup") << "he may think better of it";
 
     Do({"key Return", "wait 0.1"});
-    EXPECT_EQ(IsAdvertShown(), hasAdverts);
+    EXPECT_EQ(IsSeen("AdvertPanel"), hasAdverts);
     Do({"wait 4"});
     EXPECT_EQ(Model().Data().Statistics.Mistakes, 2);
     const float time = Model().Data().Statistics.TimePlayed;
@@ -110,17 +100,14 @@ TEST_F(AdvertsTest, ABannerCoversNothingOfTheGame) {
 }
 
 TEST_F(AdvertsTest, AnotherGameIsRecommendedAfterTheThirdWin) {
-  Start("phone");
-  engine::WriteWhole(engine::Folders::Get().Persistent / "online.json",
-                     R"({"groups":{"ab_onbrd_new":""},"remote":{"cross_promo_killer_enabled":1},
-                         "addresses":{"cross_promo":"https://example.org/"}})");
+  SetOnline(R"("remote":{"cross_promo_killer_enabled":1},
+               "addresses":{"cross_promo":"https://example.org/"})");
   Start("phone", {"--level", "killer:easy:1"});
   using menus::CrossPromoController;
   core::Service<CrossPromoController>().SaveLevelsWin(CrossPromoController::TriggerType::LevelsWin,
                                                       2);
   Do({"wait 4"});
-  for (int cell = 0; cell < 18; ++cell)
-    Do({"tap " + Cell(cell % 9, cell / 9), "key " + std::to_string(Answer(cell % 9, cell / 9))});
+  Enter(0, 18);
   Do({"wait 6"});
   EXPECT_EQ(TopScreen(), "cross_promo_killer");
   Do({"tap _cancelButton", "wait 1"});
@@ -146,9 +133,9 @@ TEST_F(AdvertsTest, ALevelBeginsAfterItsAdvert) {
   Do({"tap _cancelButton", "wait 1", "tap _restartButton", "wait 0.5"});
   EXPECT_EQ(TopScreen(), "ad_warning_screen");
   Do({"key Escape", "wait 0.6"});
-  EXPECT_TRUE(IsAdvertShown());
+  EXPECT_TRUE(IsSeen("AdvertPanel"));
   Do({"wait 5"});
-  EXPECT_FALSE(IsAdvertShown());
+  EXPECT_FALSE(IsSeen("AdvertPanel"));
   Do({"tap " + Cell(5, 0), "key " + std::to_string(Answer(5, 0))});
   EXPECT_EQ(Model().GetCell(5), Answer(5, 0));
 }

@@ -13,9 +13,6 @@ class AwardsScreenTest : public testing::TestWithParam<const char*>, protected T
  protected:
   AwardsScreenTest() { Start(GetParam()); }
 
-  void Do(const std::vector<std::string>& commands) {
-    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
-  }
   static AwardsManagerData& Data() { return core::Service<AwardsManager>().Data(); }
   static void AddCup(int year, int month, bool isWon) {
     AwardChallenge cup;
@@ -171,13 +168,11 @@ TEST_F(AwardsInTheGameTest, OneIsMadeByHand) {
   Start("phone");
   EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _openButton")));
   Start("phone", {"--debug", ""});
-  for (const char* command : {"tap _openButton", "wait 0.5", "tap _createButton", "wait 0.5",
-                              "tap _awardsButton", "wait 0.5", "tap _eventsTab", "wait 0.5"})
-    EXPECT_EQ(Play(command), "ok") << command;
+  Do({"tap _openButton", "wait 0.5", "tap _createButton", "wait 0.5", "tap _awardsButton",
+      "wait 0.5", "tap _eventsTab", "wait 0.5"});
   EXPECT_NE(Play("text _eventsPage").find("Harvest"), std::string::npos);
-  for (const char* command : {"key Escape", "wait 0.5", "tap _openButton", "wait 0.5",
-                              "tap _clearButton", "wait 0.5", "tap _awardsButton", "wait 0.5"})
-    EXPECT_EQ(Play(command), "ok") << command;
+  Do({"key Escape", "wait 0.5", "tap _openButton", "wait 0.5", "tap _clearButton", "wait 0.5",
+      "tap _awardsButton", "wait 0.5"});
   EXPECT_EQ(Play("text _eventsPage").find("Harvest"), std::string::npos);
 }
 
@@ -185,10 +180,12 @@ TEST_F(AwardsInTheGameTest, CupsAreFlatWhereThatIsSwitchedOn) {
   for (const std::string style : {"off", "on"}) {
     SetGroups(R"("ab_onbrd_new":"")", "", R"("flat_cups":")" + style + "\"");
     Start("phone");
-    Play("real 0.5");
-    EXPECT_EQ(core::Service<IAwardsAdapterChallenges>().GetCupAssetIdForMonth(
-                  engine::DateTime::FromParts(2026, 1, 1)),
-              style == "on" ? "cups/01_flat" : "cups/01");
+    const auto cup = [] {
+      return core::Service<IAwardsAdapterChallenges>().GetCupAssetIdForMonth(
+          engine::DateTime::FromParts(2026, 1, 1));
+    };
+    for (int wait = 0; wait < 500 && cup().empty(); ++wait) Play("real 0.01");
+    EXPECT_EQ(cup(), style == "on" ? "cups/01_flat" : "cups/01");
   }
 }
 

@@ -96,8 +96,7 @@ TEST_F(BootRoadTest, ALongAbsenceLeadsToTheStartScreen) {
   EXPECT_EQ(leave(99), "level 1");
   EXPECT_EQ(leave(101), "start");
   const auto isCovered = [this] { return App().World().FindAny<menus::SplashWindowView>(); };
-  for (const char* command : {"wait 1", "key Escape", "wait 1", "tap TabBarButton#3"})
-    EXPECT_EQ(Play(command), "ok") << command;
+  Do({"wait 1", "key Escape", "wait 1", "tap TabBarButton#3"});
   Play("wait 1");
   Play("minimise");
   EXPECT_TRUE(isCovered());
@@ -106,9 +105,8 @@ TEST_F(BootRoadTest, ALongAbsenceLeadsToTheStartScreen) {
   EXPECT_EQ(Screen(), "") << "the statistics wait for a moment";
   EXPECT_EQ(leave(101), "start");
   EXPECT_FALSE(isCovered());
-  for (const char* command : {"wait 1", "key Escape", "wait 1", "tap _settingsButton", "wait 1",
-                              "tap _helpButton", "wait 1"})
-    EXPECT_EQ(Play(command), "ok") << command;
+  Do({"wait 1", "key Escape", "wait 1", "tap _settingsButton", "wait 1", "tap _helpButton",
+      "wait 1"});
   EXPECT_EQ(leave(101), "start");
 }
 
@@ -138,7 +136,6 @@ TEST_F(BootRoadTest, WhatCannotBeGoneOnWithLeadsToTheStartScreen) {
   }
 }
 
-// Half a game is none, and a loading picture without end is worse.
 TEST_F(BootRoadTest, DamagedPreferencesKeepNobodyOut) {
   Begin();
   engine::Preferences& preferences = engine::Preferences::Get();
@@ -153,6 +150,7 @@ TEST_F(BootRoadTest, DamagedPreferencesKeepNobodyOut) {
   EXPECT_EQ(Screen(), "start");
 }
 
+// Half a game is none, and a loading picture without end is worse.
 TEST_F(BootRoadTest, WithoutItsLevelsTheGameEnds) {
   const engine::TestFolder folder;
   std::filesystem::copy(engine::Folders::Get().Assets, folder.Path / "assets",

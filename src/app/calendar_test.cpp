@@ -41,10 +41,7 @@ class CalendarTest : public testing::TestWithParam<const char*>, protected TestG
     Play("wait 1");
     Play("until cell_0_0");
     Play("wait 2");
-    for (int cell = 0; cell < 18; ++cell) {
-      Play("tap " + Cell(cell % 9, cell / 9));
-      Play("key " + std::to_string(Answer(cell % 9, cell / 9)));
-    }
+    Enter(0, 18);
     Play("until _nextButton");
     Play("wait 3");
   }

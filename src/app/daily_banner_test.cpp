@@ -21,13 +21,9 @@ class DailyBannerTest : public testing::Test, protected TestGame {
   void Solve(int from, int to) {
     Play("until cell_0_0");
     Play("wait 2");
-    for (int cell = from; cell < to; ++cell) {
-      Play("tap " + Cell(cell % 9, cell / 9));
-      Play("key " + std::to_string(Answer(cell % 9, cell / 9)));
-    }
+    Enter(from, to);
   }
   std::string Banner() { return Play("text _dayText") + " " + Play("text _buttonText"); }
-  bool IsSeen(const char* node) { return engine::FindShown(App().World(), node); }
 };
 
 TEST_F(DailyBannerTest, ItBeginsGoesOnAndLeadsToTheCalendar) {

@@ -36,17 +36,13 @@ class DailyLevelTest : public testing::Test, protected TestGame {
   float Progress(const DateTime& day) {
     return Service<daily_challenge::DailyChallengeDataController>().GetProgressForDay(day);
   }
-  void Enter(int cell) {
-    Play("tap " + Cell(cell % 9, cell / 9));
-    Play("key " + std::to_string(Answer(cell % 9, cell / 9)));
-  }
 };
 
 TEST_F(DailyLevelTest, ADayKeepsItsLevel) {
   Open();
   Request(yesterday);
   const int level = LevelId();
-  Enter(0);
+  Enter(0, 1);
   EXPECT_GT(Progress(yesterday), 0);
   App().End();  // all is on the disk then
   Open();
@@ -57,7 +53,7 @@ TEST_F(DailyLevelTest, ADayKeepsItsLevel) {
   EXPECT_EQ(Play("tap _newGameButton"), "ok") << "it was begun";
   EXPECT_EQ(LevelId(), level);
   EXPECT_EQ(Model().CountCorrectCells(), 63) << "anew";
-  Enter(0);
+  Enter(0, 1);
   Open();
   Request(yesterday);
   Play("tap _continueButton");
@@ -69,7 +65,7 @@ TEST_F(DailyLevelTest, ASolvedDayStaysSolved) {
   Open();
   Request(yesterday);
   LevelId();
-  for (int cell = 0; cell < 18; ++cell) Enter(cell);
+  Enter(0, 18);
   EXPECT_EQ(Progress(yesterday), 1);
   Open();
   EXPECT_EQ(Progress(yesterday), 1) << "it is on the disk at once";
@@ -80,7 +76,7 @@ TEST_F(DailyLevelTest, ASolvedDayStaysSolved) {
   EXPECT_EQ(Progress(yesterday.AddDays(-1)), 0);
   Request(yesterday);
   LevelId();
-  Enter(0);
+  Enter(0, 1);
   EXPECT_EQ(Progress(yesterday), 1) << "playing it again takes nothing away";
 }
 
@@ -96,18 +92,15 @@ TEST_F(DailyLevelTest, ALostDayIsStillToBeSolved) {
       &App().World(), [&](const DateTime&, float progress) { lostAt = progress; });
   Request(yesterday);
   LevelId();
-  Enter(0);
-  for (int x = 1; x < 4; ++x) {
-    Play("tap " + Cell(x, 0));
-    Play("key " + std::to_string(Answer(x, 0) % 9 + 1));
-  }
+  Enter(0, 1);
+  Enter(1, 4, 1);
   EXPECT_GT(lostAt, 0.7f);
   EXPECT_EQ(Progress(yesterday), 0);
   EXPECT_EQ(open(), before);
   Open();
   Request(yesterday);
   LevelId();
-  for (int cell = 0; cell < 18; ++cell) Enter(cell);
+  Enter(0, 18);
   EXPECT_EQ(open(), before - 1);
 }
 
@@ -126,7 +119,7 @@ TEST_F(DailyLevelTest, ARemovedDayDoesNotComeBack) {
   Open();
   Request(yesterday);
   LevelId();
-  for (int cell = 0; cell < 18; ++cell) Enter(cell);
+  Enter(0, 18);
   EXPECT_EQ(Progress(yesterday), 1);
   Service<services::ILumoAppController>().RemoveUserData.Raise({});
   engine::Preferences::Get().Save();
@@ -138,7 +131,7 @@ TEST_F(DailyLevelTest, TheBannerGoesOnWithoutAQuestion) {
   Open();
   Request(yesterday);
   LevelId();
-  Enter(0);
+  Enter(0, 1);
   Open();
   Request(yesterday, PlayClickSource::banner);
   LevelId();
@@ -149,11 +142,11 @@ TEST_F(DailyLevelTest, ItsWinIsReportedForItsDayAlsoAfterAStart) {
   Open();
   Request(yesterday);
   LevelId();
-  for (int cell = 0; cell < 17; ++cell) Enter(cell);
+  Enter(0, 17);
   App().End();
   Start("phone");
   LevelId();
-  Enter(17);
+  Enter(17, 18);
   Play("wait 5");
   std::string reported;
   for (const std::string& event : services::AnalyticsPlugin::TakeEvents())

@@ -1,5 +1,4 @@
 // The module's own screens after the level of a day.
-#include <cmath>
 
 #include "app/test_game.h"
 #include "daily_challenge/progress/daily_challenge_data_controller.h"
@@ -55,7 +54,6 @@ class DailyResultsTest : public testing::TestWithParam<const char*>, protected T
     std::erase(told, '"');
     return told;
   }
-  bool IsSeen(const char* node) { return engine::FindShown(App().World(), node); }
 
   ui::IWindowsManager* windows = nullptr;
   std::string diary;

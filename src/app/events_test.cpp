@@ -19,14 +19,6 @@ class EventsTest : public testing::Test, protected TestGame {
     Start("phone", {"--level", "killer:easy:1"});
     Do({"wait 4"});
   }
-  void Do(const std::vector<std::string>& commands) {
-    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
-  }
-  void Enter(int cell, int digit) {
-    Do({"tap " + Cell(cell % 9, cell / 9), "key " + std::to_string(digit)});
-  }
-  void EnterAnswer(int cell) { Enter(cell, Answer(cell % 9, cell / 9)); }
-  void EnterWrong(int cell) { Enter(cell, Answer(cell % 9, cell / 9) % 9 + 1); }
 
   // What came since the last question, a line each: g_screen "screen":"st_game","from":""
   std::string Reported() {
@@ -52,7 +44,7 @@ g_start_message_show "id":1,"difficulty":"easy","wr":91.5
 )");
 
   Do({"tap _editsToggle", "tap cell_4_0", "key 2", "tap _undoButton", "tap _editsToggle"});
-  EnterWrong(0);
+  Enter(0, 1, 1);
   Do({"key Delete", "tap _hintButton", "key 5"});
   EXPECT_EQ(Reported(), R"(
 g_toolbar_pencilOn "levelId":1,"difficulty":"easy","g_count":1
@@ -70,7 +62,7 @@ g_pause_anyGame "levelId":1,"difficulty":"easy"
 g_pause_off_anyGame "levelId":1,"difficulty":"easy","shown_inter":false,"type":"back"
 )");
 
-  for (int cell = 1; cell < 18; ++cell) EnterAnswer(cell);
+  Enter(1, 18);
   const std::string score = std::to_string(Model().Data().Statistics.Score);
   EXPECT_EQ(
       Reported(),
@@ -91,7 +83,7 @@ gameResult_screen_newGame
 
 TEST_F(EventsTest, ALevelIsLeftGoneOnWithAndLost) {
   Open();
-  EnterWrong(0);
+  Enter(0, 1, 1);
   Reported();
   core::ProjectContext::GetInstance<puzzle::StartLevelController>()->TryContinueLevel("start");
   Do({"wait 2"});
@@ -100,8 +92,7 @@ g_game_quit "levelId":1,"difficulty":"easy","count_mistakes":1
 g_screen "screen":"st_game","from":"start"
 g_game_continue "placement":"start","levelId":1,"difficulty":"easy","time_1s":"0","count_mistakes":1
 )");
-  EnterWrong(1);
-  EnterWrong(2);
+  Enter(1, 3, 1);
   EXPECT_EQ(Reported(), R"(
 g_show_game_over "count_mistakes":3,"levelId":1,"difficulty":"easy","time_1s":4
 )");

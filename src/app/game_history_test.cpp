@@ -55,12 +55,6 @@ class GameHistoryTest : public testing::Test, protected TestGame {
     return {process, ends[0]};
   }
 
-  void Enter(int from, int to, int wrongBy = 0) {
-    for (int cell = from; cell < to; ++cell) {
-      Play("tap " + Cell(cell % 9, cell / 9));
-      Play("key " + std::to_string((Answer(cell % 9, cell / 9) + wrongBy - 1) % 9 + 1));
-    }
-  }
   void Begin(int level) {
     Start("phone", {"--level", "killer:easy:" + std::to_string(level + 1)});
     Play("until cell_0_0");
@@ -209,7 +203,7 @@ TEST_F(GameHistoryTest, AWinThatOnlyTheDatabaseRefusesIsWonAgain) {
       }).HearAll();
   EXPECT_EQ(said, "1");
   EXPECT_EQ(ContradictionsOfNextStart(), "");
-  InItsOwn([&](const auto& say) {
+  InItsOwn([&](const auto&) {
     Start("phone");
     Play("until cell_0_0");
     Play("wait 1");

@@ -3,7 +3,6 @@
 
 #include "app/sleep_controller.h"
 #include "app/test_game.h"
-#include "services/local/advert_panel.h"
 #include "ui/windows/device_orientations_manager.h"
 
 namespace app {
@@ -16,25 +15,12 @@ class InterruptionTest : public testing::TestWithParam<bool>, protected TestGame
  protected:
   // A level that may be interrupted after half a minute.
   void Open(const std::string& trigger, const std::string& addresses = "") {
-    Start("tablet");
-    engine::WriteWhole(
-        engine::Folders::Get().Persistent / "online.json",
-        R"({"groups":{"ab_onbrd_new":""},"switches":{"adverts":"on"},"remote":{"gameinter":{
-            "time_out_easy":30,"win_threshold":0,"cells_limit_easy":2,"trigger":")" +
-            trigger + R"("},"gsinter_new_animation_enable":)" + std::to_string(GetParam()) +
-            "},\"addresses\":{" + addresses + "}}");
+    SetOnline(R"("switches":{"adverts":"on"},"remote":{"gameinter":{"time_out_easy":30,
+        "win_threshold":0,"cells_limit_easy":2,"trigger":")" +
+              trigger + R"("},"gsinter_new_animation_enable":)" + std::to_string(GetParam()) +
+              R"(},"addresses":{)" + addresses + "}");
     Start("tablet", {"--level", "killer:easy:1"});
     Play("wait 4");
-  }
-  void Enter(int x, int y, int digit) {
-    EXPECT_EQ(Play("tap " + Cell(x, y)), "ok");
-    EXPECT_EQ(Play("key " + std::to_string(digit)), "ok");
-  }
-  void Enter(int x, int y) { Enter(x, y, Answer(x, y)); }
-
-  bool IsAdvertShown() { return App().World().FindAny<services::AdvertPanel>() != nullptr; }
-  static std::string TopScreen() {
-    return core::Service<ui::IWindowsManager>().GetTop()->ScreenId();
   }
 };
 INSTANTIATE_TEST_SUITE_P(Animations, InterruptionTest, testing::Bool());
@@ -42,12 +28,12 @@ INSTANTIATE_TEST_SUITE_P(Animations, InterruptionTest, testing::Bool());
 TEST_P(InterruptionTest, ComesWhenANumberHasAllItsPlaces) {
   Open("numbers");
   Play("wait 30");
-  Enter(0, 0);
+  Enter(0, 1);
   Play("wait 3");
-  EXPECT_FALSE(IsAdvertShown());
-  Enter(6, 1);
+  EXPECT_FALSE(IsSeen("AdvertPanel"));
+  Enter(15, 16);
   Play("wait 2.5");
-  EXPECT_TRUE(IsAdvertShown());
+  EXPECT_TRUE(IsSeen("AdvertPanel"));
 
   const float time = Model().Data().Statistics.TimePlayed;
   for (int frame = 0; frame < 300 && Model().GetCell(1) == 0; ++frame) {
@@ -63,13 +49,13 @@ TEST_P(InterruptionTest, ComesWhenANumberHasAllItsPlaces) {
 TEST_P(InterruptionTest, LeavesNothingLockedWhenTheLevelIsLeft) {
   Open("cells");
   Play("wait 30");
-  Enter(0, 0);
+  Enter(0, 1);
   const auto& orientations = core::Service<ui::DeviceOrientationsManager>();
   EXPECT_TRUE(orientations.IsOrientationLocked());
   core::Service<SleepController>().ForceQuit();
   Play("wait 4");
   EXPECT_FALSE(orientations.IsOrientationLocked());
-  EXPECT_FALSE(IsAdvertShown());
+  EXPECT_FALSE(IsSeen("AdvertPanel"));
 }
 
 TEST_P(InterruptionTest, NoOtherAdvertComesOverTheWayThere) {
@@ -79,13 +65,13 @@ TEST_P(InterruptionTest, NoOtherAdvertComesOverTheWayThere) {
         services::LumoSessionState::started);
   };
   Play("wait 30");
-  Enter(0, 0);
+  Enter(0, 1);
   beginSession();
-  EXPECT_FALSE(IsAdvertShown());
+  EXPECT_FALSE(IsSeen("AdvertPanel"));
   Play("wait 10");  // there and back
-  EXPECT_FALSE(IsAdvertShown());
+  EXPECT_FALSE(IsSeen("AdvertPanel"));
   beginSession();
-  EXPECT_TRUE(IsAdvertShown());
+  EXPECT_TRUE(IsSeen("AdvertPanel"));
 }
 
 // The message waits for the advert. It is never interrupted itself.
@@ -95,16 +81,16 @@ TEST_P(InterruptionTest, ComesBeforeTheMessageThatABoardIsWrong) {
     for (const auto item : {SettingsItemType::MistakesLimit, SettingsItemType::HighlightDuplicates,
                             SettingsItemType::AutoCheckMistakes})
       core::Service<puzzle::GlobalSettings>().SetValue(item, false);
-    for (int cell = 3; cell < 18; ++cell) Enter(cell % 9, cell / 9);
-    if (isNumberDone) Enter(2, 0);
-    Enter(0, 0, Answer(1, 0));
-    if (!isNumberDone) Enter(1, 0, Answer(0, 0));
+    Enter(3, 18);
+    if (isNumberDone) Enter(2, 3);
+    Enter(0, 1, 1);
+    if (!isNumberDone) Enter(1, 2, -1);
     Play("wait 30");
-    isNumberDone ? Enter(1, 0, Answer(0, 0)) : Enter(2, 0);
+    isNumberDone ? Enter(1, 2, -1) : Enter(2, 3);
 
     EXPECT_EQ(TopScreen(), isNumberDone ? "st_game" : "wrong_solution");
     Play("wait 2.5");
-    EXPECT_EQ(IsAdvertShown(), isNumberDone);
+    EXPECT_EQ(IsSeen("AdvertPanel"), isNumberDone);
     Play("wait 5");
     EXPECT_EQ(TopScreen(), "wrong_solution");
     EXPECT_EQ(Play("tap _showMistakesButton"), "ok");

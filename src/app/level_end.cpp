@@ -22,7 +22,6 @@
 
 namespace app {
 
-using core::ProjectContext;
 using core::Service;
 using menus::CrossPromoController;
 using puzzle::GameType;

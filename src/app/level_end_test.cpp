@@ -130,17 +130,8 @@ class LevelEndTest : public testing::Test, protected TestGame {
   }
   ~LevelEndTest() override { modules = {}; }
 
-  void Do(const std::vector<std::string>& commands) {
-    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
-  }
-  void Lose(int row = 0) {
-    for (int x = 0; x < 3; ++x)
-      Do({"tap " + Cell(x, row), "key " + std::to_string(Answer(x, row) % 9 + 1)});
-  }
-  void Win() {
-    for (int cell = 0; cell < 18; ++cell)
-      Do({"tap " + Cell(cell % 9, cell / 9), "key " + std::to_string(Answer(cell % 9, cell / 9))});
-  }
+  void Lose(int row = 0) { Enter(9 * row, 9 * row + 3, 1); }
+  void Win() { Enter(0, 18); }
   void Tell(RewardedState state) { modules.Offer(state, {.Count = 1}); }
   static std::string TakeDiary() { return std::exchange(diary, {}); }
 };

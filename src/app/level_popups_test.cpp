@@ -63,10 +63,6 @@ class LevelPopupsTest : public testing::Test, protected TestGame {
     Service<ui::IWindowsManager>().Open<Window>(std::move(value), true);
     Play("wait 0.5");
   }
-  static bool IsGameOnTop() {
-    return Service<ui::IWindowsManager>().GetTop()->ScreenId() == "st_game";
-  }
-  engine::Node& Node(const std::string& id) { return *engine::FindShown(App().World(), id); }
   GameWindowView& View() { return *App().World().FindAny<GameWindowView>(); }
   Rect CellsFrom(int x, int y, int toX, int toY) {
     return Rect::Between(Node(Cell(x, toY)).WorldBounds().Min(),
@@ -113,7 +109,7 @@ TEST_F(LevelPopupsTest, PlayGoesOnOnceTheAdvertHasGone) {
   for (const char* way : {"tap _resumeButton", "key Escape"}) {
     OpenWindow<PauseWindowController>(settings);
     Play(way);
-    EXPECT_TRUE(IsGameOnTop());
+    EXPECT_EQ(TopScreen(), "st_game");
     Play("wait 0.5");
   }
   EXPECT_EQ(std::exchange(left, {}), "resumeback");
@@ -126,12 +122,12 @@ TEST_F(LevelPopupsTest, PlayGoesOnOnceTheAdvertHasGone) {
     Play("key Escape");
     ads.InterstitialStateChanged.Raise(AdState::showing);
     EXPECT_EQ(left, "");
-    EXPECT_FALSE(IsGameOnTop());
+    EXPECT_NE(TopScreen(), "st_game");
     ads.InterstitialStateChanged.Raise(end);
     ads.InterstitialStateChanged.Raise(AdState::closed);
     EXPECT_EQ(std::exchange(left, {}), "resume after an advert") << engine::EnumName(end);
     EXPECT_EQ(ads.Asked, "pause_level ");
-    EXPECT_TRUE(IsGameOnTop());
+    EXPECT_EQ(TopScreen(), "st_game");
     Play("wait 0.5");
   }
 }
@@ -198,9 +194,7 @@ TEST_F(LevelPopupsTest, AFullBoardIsToldToBeWrongAlsoWhenItIsOpenedAgain) {
   using enum puzzle::SettingsItemType;
   for (const auto item : {MistakesLimit, HighlightDuplicates, AutoCheckMistakes})
     Service<puzzle::GlobalSettings>().SetValue(item, false);
-  const auto isTold = [] {
-    return Service<ui::IWindowsManager>().GetTop()->ScreenId() != "st_game";
-  };
+  const auto isTold = [] { return TopScreen() != "st_game"; };
   for (int cell = 0; cell < 18; ++cell) {
     EXPECT_FALSE(isTold());
     Play("tap " + Cell(cell % 9, cell / 9));
@@ -240,7 +234,7 @@ TEST_F(LevelPopupsTest, AWrongBoardCanShowItsMistakes) {
     Play(way);
     Play("wait 0.5");
     EXPECT_EQ(closed, 1) << way;
-    EXPECT_TRUE(IsGameOnTop());
+    EXPECT_EQ(TopScreen(), "st_game");
     EXPECT_EQ(settings.GetValue(item), way == std::string("tap _showMistakesButton"));
   }
 }
@@ -255,11 +249,11 @@ TEST_F(LevelPopupsTest, OnlyItsButtonStartsALevelForStars) {
   EXPECT_EQ(open(1), "Start");
   Play("key Escape");
   EXPECT_EQ(started, 0);
-  EXPECT_FALSE(IsGameOnTop());
+  EXPECT_NE(TopScreen(), "st_game");
   Play("tap _startButton");
   Play("wait 0.5");
   EXPECT_EQ(started, 1);
-  EXPECT_TRUE(IsGameOnTop());
+  EXPECT_EQ(TopScreen(), "st_game");
   EXPECT_EQ(open(2), "Start (2 in a row)");
 }
 

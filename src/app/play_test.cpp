@@ -37,7 +37,6 @@ class PlayTest : public testing::TestWithParam<const char*>, protected TestGame 
     }
     return digits;
   }
-  void Enter(int x, int y, int digit) { Do("tap " + Cell(x, y) + ",key " + std::to_string(digit)); }
   // A finger goes from one cell to another.
   void Slide(puzzle::GridPoint from, puzzle::GridPoint to) {
     const auto place = [this](puzzle::GridPoint cell) {
@@ -47,7 +46,6 @@ class PlayTest : public testing::TestWithParam<const char*>, protected TestGame 
     Do("drag " + Cell(from.x, from.y) + " " + std::to_string(way.X) + " " + std::to_string(way.Y) +
        " 0.3");
   }
-  void EnterWrong(int x, int y) { Enter(x, y, Answer(x, y) % 9 + 1); }
 };
 INSTANTIATE_TEST_SUITE_P(Devices, PlayTest, EveryDevice, DeviceName);
 
@@ -57,8 +55,8 @@ TEST_P(PlayTest, EveryControlDoesItsWork) {
   EXPECT_EQ(Row(2), "789123456");
 
   // Digits and undo.
-  Enter(0, 0, Answer(0, 0));
-  EnterWrong(1, 0);
+  Enter(0, 1);
+  Enter(1, 2, 1);
   EXPECT_EQ(Row(0), "13.......");
   EXPECT_EQ(Model().Data().Statistics.Mistakes, 1);
   Do("tap _undoButton");
@@ -66,7 +64,7 @@ TEST_P(PlayTest, EveryControlDoesItsWork) {
 
   // Notes, and erasing them.
   Do("tap _editsToggle");
-  Enter(4, 0, 2);
+  Do("tap " + Cell(4, 0) + ",key 2");
   Do("key 5");
   EXPECT_EQ(Model().GetEditsBits(4), 1 << 2 | 1 << 5);
   Do("key Delete,tap _editsToggle");
@@ -107,7 +105,7 @@ TEST_P(PlayTest, AFingerThatSlidesOffAKeyEntersNothing) {
 TEST_P(PlayTest, WithoutFastInputThereIsAnEraser) {
   SetGroups(R"("ab_onbrd_new":"","ab_numfirst_new":"ab_numfirst_new_off")");
   Open();
-  EnterWrong(0, 0);
+  Enter(0, 1, 1);
   Do("tap _clearButton");
   EXPECT_EQ(Row(0), ".........");
   EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _fastToggle")));
@@ -184,7 +182,7 @@ TEST_P(PlayTest, WhoLooksForANumberIsToldOfFastInput) {
 
 TEST_P(PlayTest, ATurnedTabletPlaysOn) {
   Open();
-  Enter(0, 0, Answer(0, 0));
+  Enter(0, 1);
   Do("tap _editsToggle");
   const engine::Vec2 button = engine::FindShown(App().World(), "_undoButton")->WorldPosition();
   if (GetParam() != std::string("phone")) {
@@ -193,7 +191,7 @@ TEST_P(PlayTest, ATurnedTabletPlaysOn) {
     EXPECT_NE(engine::FindShown(App().World(), "_undoButton")->WorldPosition(), button);
   }
   EXPECT_EQ(Row(0), "1........");
-  Enter(1, 0, 5);
+  Do("tap " + Cell(1, 0) + ",key 5");
   EXPECT_EQ(Model().GetEditsBits(1), 1 << 5) << "notes are still on";
   Do("tap _editsToggle,tap _undoButton,tap _undoButton");
   EXPECT_EQ(Row(0), ".........");
@@ -201,10 +199,10 @@ TEST_P(PlayTest, ATurnedTabletPlaysOn) {
 
 TEST_P(PlayTest, AfterACrashEveryMoveIsThere) {
   Open();
-  Enter(3, 0, Answer(3, 0));
-  EnterWrong(4, 1);
+  Enter(3, 4);
+  Enter(13, 14, 1);
   Do("tap _editsToggle");
-  Enter(5, 1, 7);
+  Do("tap " + Cell(5, 1) + ",key 7");
   const std::string rows = Row(0) + Row(1);
   StartAgain();
   EXPECT_EQ(Row(0) + Row(1), rows);
@@ -215,9 +213,7 @@ TEST_P(PlayTest, AfterACrashEveryMoveIsThere) {
 }
 
 TEST_P(PlayTest, TheThirdMistakeLosesTheLevel) {
-  const auto lose = [this] {
-    for (int x = 0; x < 3; ++x) EnterWrong(x, 0);
-  };
+  const auto lose = [this] { Enter(0, 3, 1); };
   Open();
   lose();
   EXPECT_EQ(Row(0), "234......");
@@ -236,8 +232,7 @@ TEST_P(PlayTest, TheThirdMistakeLosesTheLevel) {
 
 TEST_P(PlayTest, ASolvedBoardIsSeenThenTheNextLevelIsOneTapAway) {
   Open();
-  for (int y = 0; y < 2; ++y)
-    for (int x = 0; x < 9; ++x) Enter(x, y, Answer(x, y));
+  Enter(0, 18);
   EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _pauseButton")));
   Do("wait 0.5");
   EXPECT_EQ(Row(0) + Row(1), "123456789456789123") << "nothing covers it";
@@ -248,7 +243,7 @@ TEST_P(PlayTest, ASolvedBoardIsSeenThenTheNextLevelIsOneTapAway) {
 
 TEST_P(PlayTest, PausedItHidesTheBoardAndStandsStill) {
   Open();
-  Enter(0, 0, Answer(0, 0));
+  Enter(0, 1);
   Do("wait 3");
   const float time = Model().Data().Statistics.TimePlayed;
   Do("key Escape,wait 5");
@@ -266,8 +261,8 @@ TEST_P(PlayTest, PausedItHidesTheBoardAndStandsStill) {
 
 TEST_P(PlayTest, NothingMovesWhileNobodyPlays) {
   Open();
-  Enter(0, 0, Answer(0, 0));
-  EnterWrong(1, 0);
+  Enter(0, 1);
+  Enter(1, 2, 1);
   Do("tap _editsToggle,key 5,tap _undoButton,wait 5");
   int busyFrames = 0;
   for (int frame = 0; frame < 600; ++frame) {

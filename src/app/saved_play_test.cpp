@@ -101,8 +101,7 @@ TEST_F(SavedPlayTest, WhereNoLevelOpensThereIsALineAndNoEmptyScreen) {
     engine::WriteWhole(pack.path(), "damaged");
   Start("phone");
   EXPECT_EQ(Notice(), "");
-  for (const char* command : {"tap _startButton", "wait 1", "tap _easyRow", "wait 2"})
-    EXPECT_EQ(Play(command), "ok") << command;
+  Do({"tap _startButton", "wait 1", "tap _easyRow", "wait 2"});
   EXPECT_EQ(Notice(), "No level can be opened. Please install the game again.");
   EXPECT_EQ(Play("tap _startButton"), "ok");
 }

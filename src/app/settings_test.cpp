@@ -34,11 +34,6 @@ class SettingsTest : public testing::Test, protected TestGame {
     Start(device, {"--level", "killer:easy:1"});
     Do({"wait 1"});
   }
-  void Do(const std::vector<std::string>& commands) {
-    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
-  }
-  engine::Node* Shown(const std::string& name) { return engine::FindShown(App().World(), name); }
-  bool IsShown(const std::string& name) { return Shown(name) != nullptr; }
 
   void OpenOptions(GameType type = GameType::Default) {
     Service<menus::IOptionsWindow>().Open(
@@ -65,7 +60,7 @@ class SettingsTest : public testing::Test, protected TestGame {
   }
   // Scrolls to it, and taps it.
   void Switch(SettingsItemType type) {
-    const engine::Node& list = *Shown("SettingsWindowController/_scrollRect")->Find("_content");
+    const engine::Node& list = *Node("SettingsWindowController/_scrollRect").Find("_content");
     const float middle = list.Parent()->WorldBounds().Center().Y;
     const float place = Row(type).Owner().WorldBounds().Center().Y;
     Do({"wheel SettingsWindowController/_scrollRect " + std::to_string((middle - place) / -48),
@@ -83,12 +78,6 @@ class SettingsTest : public testing::Test, protected TestGame {
   static bool Value(SettingsItemType type) { return Service<GlobalSettings>().GetValue(type); }
   static ThemeState Theme() { return Service<ui::IThemeManager>().CurrentTheme(); }
 
-  // Addresses that the game has from its next start on.
-  void SetAddresses(const std::string& addresses) {
-    engine::WriteWhole(engine::Folders::Get().Persistent / "online.json",
-                       R"({"groups":{"ab_onbrd_new":""},"addresses":{)" + addresses + "}}");
-  }
-
   int _closed = 0;
   std::string _closedFrom;
 };
@@ -97,8 +86,8 @@ class SettingsTest : public testing::Test, protected TestGame {
 
 class SwitchesTest : public SettingsTest, public testing::WithParamInterface<const char*> {
  protected:
-  board::Cell& At(int x, int y) { return *Shown(Cell(x, y))->GetInChildren<board::Cell>(); }
-  void Enter(int x, int y, int digit) { Do({"tap " + Cell(x, y), "key " + std::to_string(digit)}); }
+  board::Cell& At(int x, int y) { return *Node(Cell(x, y)).GetInChildren<board::Cell>(); }
+  void Put(int x, int y, int digit) { Do({"tap " + Cell(x, y), "key " + std::to_string(digit)}); }
 
   // Whether the level does now what a switch says.
   bool IsAtWork(SettingsItemType type) {
@@ -113,22 +102,22 @@ class SwitchesTest : public SettingsTest, public testing::WithParamInterface<con
         Do({"tap " + Cell(8, 1)});
         return At(8, 4).Modifier() == board::CellModifier::Error;
       case MistakesLimit:
-        return IsShown("_mistakes");
+        return IsSeen("_mistakes");
       case AutoCheckMistakes:
         return At(8, 1).State() == puzzle::CellState::Error;
       case Timer:
-        return IsShown("_timer");
+        return IsSeen("_timer");
       case Score:
-        return IsShown("_score");
+        return IsSeen("_score");
       case Sound:
         return !ui::PlaybackController::Get().SoundMute();
       case ScreenAutoLock:
         return Service<services::IScreenAutoLockStateProvider>().IsAutoLockEnabled();
       case AutoRemoveNotes: {
         Do({"tap _editsToggle"});
-        Enter(4, 1, Answer(5, 1));
+        Put(4, 1, Answer(5, 1));
         Do({"tap _editsToggle"});
-        Enter(5, 1, Answer(5, 1));
+        Put(5, 1, Answer(5, 1));
         const bool isGone = Model().GetEditsBits(9 + 4) == 0;
         Do({"tap _undoButton", "tap _undoButton"});
         return isGone;
@@ -155,9 +144,9 @@ TEST_P(SwitchesTest, EachIsAtWorkInTheLevelStoredAndReported) {
   // Fast input has a switch of its own, on the board, and takes the place of this one.
   SetGroups(R"("ab_onbrd_new":"","ab_numfirst_new":"")");
   Open(GetParam());
-  Enter(0, 0, 1);
-  Enter(3, 0, 4);
-  Enter(8, 1, 4);  // a wrong one: its column has it already, and now there are nine
+  Put(0, 0, 1);
+  Put(3, 0, 4);
+  Put(8, 1, 4);  // a wrong one: its column has it already, and now there are nine
   // In the order of the window. The limit takes the check along.
   const std::vector<std::pair<SettingsItemType, std::string>> switches{
       {HighlightAreas, "opt_highlightAreas_off "},
@@ -195,7 +184,7 @@ TEST_F(SettingsTest, TheBoardOfATabletStaysInSightAndShowsEachChangeAtOnce) {
   Open();
   Do({"tap " + Cell(0, 0)});
   const auto inLine = [&] {
-    return Shown(Cell(4, 0))->GetInChildren<board::Cell>()->Modifier() ==
+    return Node(Cell(4, 0)).GetInChildren<board::Cell>()->Modifier() ==
            board::CellModifier::NearSelected;
   };
   OpenSettings();
@@ -210,7 +199,7 @@ TEST_F(SettingsTest, AHiddenSwitchFollowsTheOthersAllTheSame) {
   Open();
   Service<GlobalSettings>().SetHideInSettingsPanelValue(AutoCheckMistakes, true);
   OpenSettings();
-  EXPECT_FALSE(IsShown(engine::EnumName(AutoCheckMistakes)));
+  EXPECT_FALSE(IsSeen(engine::EnumName(AutoCheckMistakes)));
   Switch(MistakesLimit);
   EXPECT_FALSE(Value(AutoCheckMistakes));
   Switch(MistakesLimit);
@@ -219,15 +208,15 @@ TEST_F(SettingsTest, AHiddenSwitchFollowsTheOthersAllTheSame) {
   EXPECT_EQ(Events(),
             "opt_gameover_off opt_autoCheck_off opt_autocomplete_off "
             "opt_gameover_on opt_autoCheck_on opt_autocomplete_on ");
-  EXPECT_FALSE(IsShown("_popover")) << "it was on when the player came";
+  EXPECT_FALSE(IsSeen("_popover")) << "it was on when the player came";
 
   Switch(MistakesLimit);
   GoBack();
   OpenSettings();
   Switch(MistakesLimit);
-  EXPECT_TRUE(IsShown("_popover")) << "the present level goes on without";
+  EXPECT_TRUE(IsSeen("_popover")) << "the present level goes on without";
   Do({"tap _bubble"});
-  EXPECT_FALSE(IsShown("_popover"));
+  EXPECT_FALSE(IsSeen("_popover"));
 }
 
 TEST_F(SettingsTest, WhatALevelRulesItselfIsShownAndNeverStored) {
@@ -267,7 +256,7 @@ TEST_F(SettingsTest, WhatALevelRulesItselfIsShownAndNeverStored) {
 TEST_F(SettingsTest, ScrollingOverASwitchDoesNotTurnIt) {
   Open();
   OpenSettings();
-  const engine::Ref content = Shown("SettingsWindowController/_scrollRect")->Find("_content");
+  const engine::Ref content = Node("SettingsWindowController/_scrollRect").Find("_content");
   const float place = content->Position().Y;
   Do({"drag HighlightDuplicates/_switch 0 90 0.3", "wait 1", "wheel MistakesLimit/_switch -2",
       "wait 1"});
@@ -286,7 +275,7 @@ TEST_F(SettingsTest, EveryWayOutTellsWhoeverOpenedThem) {
       // Beside the panel.
       Do({button[1] == 'b' ? "tap 20 20" : std::string("tap ") + window + "/" + button,
           "wait 0.5"});
-      EXPECT_FALSE(IsShown("HangingPanel")) << window << button;
+      EXPECT_FALSE(IsSeen("HangingPanel")) << window << button;
       EXPECT_EQ(Play("tap " + Cell(0, 0)), "ok") << "the level takes input again";
     }
   }
@@ -302,13 +291,13 @@ TEST_F(SettingsTest, OptionsComeBackFromAnyWindow) {
   for (const bool isAnimated : {false, true}) {
     windows.Open<menus::AboutWindowController>(menus::OptionsWindowModel());
     Do({"wait 0.6"});
-    EXPECT_FALSE(IsShown("OptionsWindowController"));
+    EXPECT_FALSE(IsSeen("OptionsWindowController"));
     windows.Back(isAnimated ? nullptr : std::make_shared<ui::EmptyTransition>());
     Do({"wait 0.6"});
-    EXPECT_EQ(Shown("OptionsWindowController/_panel")->Get<engine::CanvasGroup>()->Alpha(), 1);
-    EXPECT_NEAR(Shown("OptionsWindowController/_panel")->WorldBounds().Top(),
-                Shown("_settingButton")->WorldBounds().Y, 11);
-    EXPECT_TRUE(IsShown("_settingButton")) << "the game is still behind";
+    EXPECT_EQ(Node("OptionsWindowController/_panel").Get<engine::CanvasGroup>()->Alpha(), 1);
+    EXPECT_NEAR(Node("OptionsWindowController/_panel").WorldBounds().Top(),
+                Node("_settingButton").WorldBounds().Y, 11);
+    EXPECT_TRUE(IsSeen("_settingButton")) << "the game is still behind";
   }
   Do({"tap _aboutGameButton"});
 }
@@ -316,66 +305,63 @@ TEST_F(SettingsTest, OptionsComeBackFromAnyWindow) {
 // Pages ------------------------------------------------------------------------------------------
 
 TEST_F(SettingsTest, RowsLeadOnlyToSafePagesThatThereAre) {
-  Start("phone");
-  SetAddresses(R"("rules":"https://example.org/?a=1&b='$(id)'","site":"http://example.org",
-                  "support":"http://example.org","terms":"https://example.org/terms")");
+  SetOnline(
+      R"("addresses":{"rules":"https://example.org/?a=1&b='$(id)'","site":"http://example.org",
+                  "support":"http://example.org","terms":"https://example.org/terms"})");
   const engine::StandInProgram browser("xdg-open");
   Start("phone");
   OpenOptions();
   Do({"tap _helpButton", "wait 0.5"});
-  EXPECT_TRUE(IsShown("HelpWindow")) << "the game has a page of its own";
+  EXPECT_TRUE(IsSeen("HelpWindow")) << "the game has a page of its own";
   Do({"key Escape", "wait 0.5"});
-  EXPECT_FALSE(IsShown("_newMessageButton"));
-  EXPECT_FALSE(IsShown("_mathPuzzleButton"));
-  EXPECT_FALSE(IsShown("_privacyRightsButton"));
+  EXPECT_FALSE(IsSeen("_newMessageButton"));
+  EXPECT_FALSE(IsSeen("_mathPuzzleButton"));
+  EXPECT_FALSE(IsSeen("_privacyRightsButton"));
   Events();
   Do({"tap _rulesButton", "tap _rulesButton", "wait 0.5"});
   EXPECT_EQ(Events(), "g_rules_display ") << "a double tap is one";
   EXPECT_EQ(browser.Arguments(), "[https://example.org/?a=1&b='$(id)']");
 
   Do({"tap _aboutGameButton", "wait 0.5"});
-  EXPECT_TRUE(IsShown("_termsButton"));
-  EXPECT_FALSE(IsShown("_visitOrvaneButton")) << "anybody could change that page on its way";
-  EXPECT_FALSE(IsShown("_makerCard"));
-  EXPECT_FALSE(IsShown("_licensesButton"));
-  EXPECT_TRUE(IsShown("_licensesTitle"));
+  EXPECT_TRUE(IsSeen("_termsButton"));
+  EXPECT_FALSE(IsSeen("_visitOrvaneButton")) << "anybody could change that page on its way";
+  EXPECT_FALSE(IsSeen("_makerCard"));
+  EXPECT_FALSE(IsSeen("_licensesButton"));
+  EXPECT_TRUE(IsSeen("_licensesTitle"));
 }
 
 TEST_F(SettingsTest, PrivacyStandsWhereTheRegionWantsIt) {
-  Start("phone");
-  SetAddresses(R"("privacy_rights":"https://example.org/1",
-                  "privacy_preferences":"https://example.org/2")");
+  SetOnline(R"("addresses":{"privacy_rights":"https://example.org/1",
+                  "privacy_preferences":"https://example.org/2"})");
   Start("phone");
   OpenOptions();
   for (const bool isEu : {false, true}) {
     services::RecordedPlugin::Put(services::AndroidModule::Consent).Answers["IsEuRegion"] = isEu;
     Do({"focus out", "focus in", "wait 0.1"});
-    EXPECT_EQ(IsShown("_privacyRightsButton"), isEu);
-    EXPECT_EQ(IsShown("_privacyPreferencesButton"), isEu);
+    EXPECT_EQ(IsSeen("_privacyRightsButton"), isEu);
+    EXPECT_EQ(IsSeen("_privacyPreferencesButton"), isEu);
     Do({"tap _aboutGameButton", "wait 0.5"});
-    EXPECT_EQ(IsShown("_privacySettingsButton"), !isEu);
+    EXPECT_EQ(IsSeen("_privacySettingsButton"), !isEu);
     Do({"key Escape", "wait 0.5"});
   }
 }
 
 TEST_F(SettingsTest, AnswersOfSupportAreCountedAndStayReachable) {
-  Start("tablet");
-  SetAddresses(R"("support":"https://example.org/help")");
+  SetOnline(R"("addresses":{"support":"https://example.org/help"})");
   Start("tablet");
   OpenOptions();
   auto& support = Service<services::LumoZendesk>();
-  EXPECT_FALSE(IsShown("_newMessageButton"));
+  EXPECT_FALSE(IsSeen("_newMessageButton"));
   for (const auto& [count, badge] :
        {std::pair{3, "My messages | 3"}, {12, "My messages"}, {0, "My messages"}}) {
     support.UpdateMessagesCount.Raise(count);
     EXPECT_EQ(Play("text _newMessageButton"), badge);
-    EXPECT_EQ(IsShown("_newMessageButton/_counter"), count > 0);
+    EXPECT_EQ(IsSeen("_newMessageButton/_counter"), count > 0);
   }
 }
 
 TEST_F(SettingsTest, TheSmallGameEndsOnceHoweverOftenItWasOpened) {
-  Start("phone");
-  SetAddresses(R"("mini_game":"https://example.org/game")");
+  SetOnline(R"("addresses":{"mini_game":"https://example.org/game"})");
   Start("phone");
   auto plugin = std::make_unique<services::RecordedPlugin>();
   const auto& calls = plugin->Calls;
@@ -417,7 +403,7 @@ class ThemesTest : public SettingsTest {
     Do({"tap _themeSelectorButton", "wait 0.5"});
     for (const int theme : themes) Do({"tap ToggleView#" + std::to_string(theme), "wait 0.3"});
     Do({"tap 20 20", "wait 0.5"});
-    EXPECT_FALSE(IsShown("_themeSelectorPopup"));
+    EXPECT_FALSE(IsSeen("_themeSelectorPopup"));
     return Events("theme_");
   }
 };
@@ -432,7 +418,7 @@ TEST_F(ThemesTest, ATapChangesTheGameAndClosingReportsIt) {
   EXPECT_EQ(Choose({3}), "theme_popup_opened theme_preview theme_popup_closed theme_changed ");
   EXPECT_EQ(Theme(), ThemeState::Black);
   Do({"wait 100", "tap _themeSelectorButton", "wait 0.5", "tap ToggleView#4", "key Escape"});
-  EXPECT_FALSE(IsShown("_resumeButton")) << "the key was for the panel";
+  EXPECT_FALSE(IsSeen("_resumeButton")) << "the key was for the panel";
   const std::string events = Play("events");
   EXPECT_NE(events.find(R"("new_color":"color","old_color":"black","usage_time":10)"), events.npos)
       << events;
@@ -451,13 +437,13 @@ TEST_F(ThemesTest, TheGameCanBeDarkWhenTheDesktopIs) {
   setenv("DBUS_SESSION_BUS_ADDRESS", "none", 1);
   Open();
   Do({"tap _themeSelectorButton"});
-  for (int wait = 0; wait < 100 && !IsShown("_syncThemeSwitch"); ++wait) Play("real 0.05");
+  for (int wait = 0; wait < 100 && !IsSeen("_syncThemeSwitch"); ++wait) Play("real 0.05");
   Do({"wait 0.5", "tap _syncThemeSwitch", "wait 0.5"});
   EXPECT_EQ(Theme(), ThemeState::Black);
   // Whoever chooses one himself wants that.
   Do({"tap ToggleView#2", "wait 0.5"});
   EXPECT_EQ(Theme(), ThemeState::Sepia);
-  EXPECT_FALSE(Shown("_syncThemeSwitch")->Get<ui::LumoToggle>()->IsOn());
+  EXPECT_FALSE(Node("_syncThemeSwitch").Get<ui::LumoToggle>()->IsOn());
   EXPECT_FALSE(Service<ui::IThemeManager>().SyncThemeSwitchValue());
   unsetenv("DBUS_SESSION_BUS_ADDRESS");
 }

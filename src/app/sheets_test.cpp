@@ -32,17 +32,11 @@ class SheetsTest : public testing::Test, protected TestGame {
     Play("wait 0.5");
     Play("events");
   }
-  void Do(const std::vector<std::string>& commands) {
-    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
-  }
   // Solves the level and waits until all has been said.
   void Win() {
-    for (int cell = 0; cell < 18; ++cell)
-      Do({"tap " + Cell(cell % 9, cell / 9), "key " + std::to_string(Answer(cell % 9, cell / 9))});
+    Enter(0, 18);
     Do({"until _nextButton", "wait 4"});
   }
-  bool IsSeen(const std::string& node) { return engine::FindShown(App().World(), node); }
-  engine::Node& Node(const std::string& id) { return *engine::FindShown(App().World(), id); }
   static puzzle::CrossSceneData& Level() {
     return *ProjectContext::GetInstance<puzzle::CrossSceneData>();
   }
@@ -83,10 +77,7 @@ TEST_F(SheetsTest, AnotherLevelLosesThePresentOne) {
 TEST_F(SheetsTest, BestTimesStandBesideTheirDifficulties) {
   Start("phone", {"--level", "killer:easy:1"});
   Play("wait 4");
-  for (int cell = 0; cell < 18; ++cell) {
-    Play("tap " + Cell(cell % 9, cell / 9));
-    Play("key " + std::to_string(Answer(cell % 9, cell / 9)));
-  }
+  Enter(0, 18);
   Play("wait 3");
   ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelFromSelector();
   Play("wait 1");
@@ -212,10 +203,7 @@ TEST_F(SheetsTest, AnotherGameIsOpenedOnce) {
 }
 
 TEST_F(SheetsTest, WhoIsAskedForARatingHasToAnswer) {
-  Start("phone");
-  engine::WriteWhole(
-      engine::Folders::Get().Persistent / "online.json",
-      R"({"groups":{"ab_onbrd_new":""},"addresses":{"rate":"https://example.org"}})");
+  SetOnline(R"("addresses":{"rate":"https://example.org"})");
   const engine::StandInProgram browser("xdg-open");
   for (const std::string button : {"_noButton", "_yesButton"}) {
     Start("phone");
@@ -234,7 +222,6 @@ TEST_F(SheetsTest, WhoIsAskedForARatingHasToAnswer) {
 
 TEST_F(SheetsTest, SomeWindowsStayWhileScenesChange) {
   Start("phone");
-  auto& project = static_cast<SudokuProjectContext&>(ProjectContext::Instance());
   ui::ClientWindows::Get().Open<menus::ClientActionSheetController>(
       menus::ClientActionSheetSettings(), true);
   Play("wait 1");

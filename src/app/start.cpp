@@ -68,7 +68,7 @@ SudokuProjectContext& MakeProject(engine::App& program) {
       ->Instantiate<ui::GlobalFade>(&engine::World::Get().Persistent().Root())
       ->Init();
   if (program.Options().Find("--debug"))
-    project.Ready.Add(&project, [&project] {
+    project.Ready.Add(&project, [] {
       awards::AwardsEdmWindow::Make(ui::ClientWindows::Get());
       stats::StatsDebugButtons::Make();
     });

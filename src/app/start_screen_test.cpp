@@ -116,10 +116,6 @@ class StartScreenTest : public testing::TestWithParam<const char*>, protected Te
     StartStage::HasNotice = false;
     diary.clear();
   }
-  void Do(const std::vector<std::string>& commands) {
-    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
-  }
-  bool IsSeen(const std::string& node) { return !engine::Driver::IsFailure(Play("text " + node)); }
   // What the screen has reported as done on it.
   static std::string TakeActions() {
     std::string actions;

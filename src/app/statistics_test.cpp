@@ -10,12 +10,6 @@ using stats::StatsManager;
 
 class StatisticsTest : public testing::Test, protected TestGame {
  protected:
-  void Enter(int from, int to, int wrongBy = 0) {
-    for (int cell = from; cell < to; ++cell) {
-      Play("tap " + Cell(cell % 9, cell / 9));
-      Play("key " + std::to_string((Answer(cell % 9, cell / 9) + wrongBy - 1) % 9 + 1));
-    }
-  }
   // Started, finished, won.
   static std::vector<unsigned> Games() {
     const auto& all = Service<StatsManager>().Data().DataCollapsed;

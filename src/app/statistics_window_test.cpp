@@ -14,10 +14,7 @@ INSTANTIATE_TEST_SUITE_P(Devices, StatisticsWindowTest, EveryDevice, DeviceName)
 
 TEST_P(StatisticsWindowTest, AWinIsThereUntilItIsReset) {
   Start(GetParam(), {"--level", "killer:easy:1"});
-  for (int cell = 0; cell < 18; ++cell) {
-    Play("tap " + Cell(cell % 9, cell / 9));
-    Play("key " + std::to_string(Answer(cell % 9, cell / 9)));
-  }
+  Enter(0, 18);
   Play("wait 3");
   Start(GetParam());
   Play("until _startButton");

@@ -10,16 +10,11 @@ namespace {
 
 class StatsScreensTest : public testing::TestWithParam<const char*>, protected TestGame {
  protected:
-  void Do(std::initializer_list<std::string> commands) {
-    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
-  }
   void Win() {
     Start(GetParam(), {"--level", "killer:easy:1"});
-    for (int cell = 0; cell < 18; ++cell)
-      Do({"tap " + Cell(cell % 9, cell / 9), "key " + std::to_string(Answer(cell % 9, cell / 9))});
+    Enter(0, 18);
     Do({"wait 5"});
   }
-  bool IsSeen(const std::string& node) { return engine::FindShown(App().World(), node); }
   // What the statistics have reported since the last question, by its names.
   std::string Reported() {
     std::string names;
@@ -87,8 +82,7 @@ struct StatsDebugTest : testing::Test, TestGame {
 
 TEST_F(StatsDebugTest, TrendsAreTriedByHand) {
   Start("phone", {"--debug", ""});
-  for (const char* command : {"until _startButton", "tap _trendsButton", "wait 0.5"})
-    EXPECT_EQ(Play(command), "ok") << command;
+  Do({"until _startButton", "tap _trendsButton", "wait 0.5"});
   const auto press = [this](const std::string& value, const char* button, int times) {
     for (int i = 0; i < times; ++i) Play("tap " + value + "/" + button);
     return Play("text " + value + "/_valueText");
@@ -132,11 +126,9 @@ TEST_F(StatsDebugTest, PicturesAreTakenAsTheLaunchAsks) {
 
 TEST_F(StatsDebugTest, AllSentencesAreSeenAndPicturedInEveryLanguage) {
   Start("phone", {"--debug", ""});
-  for (const char* command : {"until _startButton", "tap _sentencesButton", "wait 0.5"})
-    EXPECT_EQ(Play(command), "ok") << command;
+  Do({"until _startButton", "tap _sentencesButton", "wait 0.5"});
   EXPECT_NE(Play("text _cards").find("of this difficulty is solved"), std::string::npos);
-  for (const char* command : {"tap _backButton", "wait 0.5", "tap _picturesButton", "wait 9"})
-    EXPECT_EQ(Play(command), "ok") << command;
+  Do({"tap _backButton", "wait 0.5", "tap _picturesButton", "wait 9"});
   std::set<std::string> pictures;
   for (const auto& folder : std::filesystem::directory_iterator(engine::Folders::Get().Persistent))
     if (folder.path().filename().string().starts_with("Screens_2026-01-01 "))

@@ -70,7 +70,7 @@ void SudokuProjectContext::MakeServices() {
   ui::InstallFonts(*this);
   ui::InstallWindows(*this);
   ui::InstallSounds(*this);
-  services::InstallTests(*this);
+  services::InstallOnline(*this);
   menus::InstallSupport(*this);
   StartTests();
 }

@@ -16,18 +16,7 @@ namespace {
 
 using core::Service;
 
-class SupportTest : public testing::Test, protected TestGame {
- protected:
-  bool IsSeen(const std::string& id) { return engine::FindShown(App().World(), id); }
-  void Do(const std::vector<std::string>& commands) {
-    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
-  }
-  // What servers would decide, from the next start on.
-  void SetOnline(const std::string& settings) {
-    engine::WriteWhole(engine::Folders::Get().Persistent / "online.json",
-                       R"({"groups":{"ab_onbrd_new":""},)" + settings + "}");
-  }
-};
+struct SupportTest : testing::Test, TestGame {};
 
 // Help -------------------------------------------------------------------------------------------
 
@@ -66,7 +55,6 @@ TEST_F(SupportTest, HelpComesOverAnyScreen) {
 }
 
 TEST_F(SupportTest, MessagesCountUntilTheyAreRead) {
-  Start("tablet");
   SetOnline(R"("messages":["It is mended.","Thank you!"])");
   Start("tablet");
   Do({"until _settingsButton", "wait 1"});
@@ -104,8 +92,7 @@ TEST_F(SupportTest, NothingStaysOfAPlayerWhoWantsItSo) {
   Service<daily_challenge::IDailyChallengeController>().RequestLevelStart(
       day, daily_challenge::PlayClickSource::calendar);
   Do({"wait 1", "until cell_0_0", "wait 2"});
-  for (int cell = 0; cell < 18; ++cell)
-    Do({"tap " + Cell(cell % 9, cell / 9), "key " + std::to_string(Answer(cell % 9, cell / 9))});
+  Enter(0, 18);
   Do({"wait 5"});
   Service<ui::IThemeManager>().SetTheme(ui::ThemeState::Black);
   engine::Preferences::Get().Save();
@@ -134,7 +121,6 @@ TEST_F(SupportTest, NothingStaysOfAPlayerWhoWantsItSo) {
 }
 
 TEST_F(SupportTest, ConsentIsAskedForOnceBeforeAnythingElse) {
-  Start("phone");
   SetOnline(R"("switches":{"consent":"ask"})");
   Start("phone");
   Do({"wait 3", "key Escape", "wait 1"});

@@ -21,6 +21,7 @@
 #include "engine/device/test_folder.h"
 #include "engine/sound/mixer.h"
 #include "engine/testing/driver.h"
+#include "engine/testing/node_report.h"
 #include "game_screen/game_window_controller.h"
 #include "game_screen/game_window_layout_tablet_landscape.h"
 #include "puzzle/model/board_collection.h"
@@ -68,12 +69,15 @@ class TestGame {
     engine::Clock::Get().Release();
   }
 
-  // The player's test groups, and what else servers would decide, from the next start on.
+  // What servers would decide, from the next start on: the player's test groups, and everything
+  // else.
+  void SetOnline(const std::string& settings, const std::string& groups = R"("ab_onbrd_new":"")") {
+    engine::WriteWhole(_folder.Path / _data / "data/online.json",
+                       R"({"groups":{)" + groups + "}," + settings + "}");
+  }
   void SetGroups(const std::string& groups, const std::string& remote = "",
                  const std::string& switches = "") {
-    engine::WriteWhole(_folder.Path / _data / "data/online.json",
-                       R"({"groups":{)" + groups + R"(},"remote":{)" + remote +
-                           R"(},"switches":{)" + switches + "}}");
+    SetOnline(R"("remote":{)" + remote + R"(},"switches":{)" + switches + "}", groups);
   }
 
   // Starts the game, anew if it runs already: then what is not on the disk by now is lost.
@@ -103,6 +107,22 @@ class TestGame {
 
   // A command of the driver, and its answer.
   std::string Play(const std::string& command) { return _driver->Run(command); }
+  // The same for several that must all succeed.
+  void Do(const std::vector<std::string>& commands) {
+    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
+  }
+  // Enters the answers of the cells from one up to another, or digits that are so much higher.
+  void Enter(int from, int to, int wrongBy = 0) {
+    for (int cell = from; cell < to; ++cell)
+      Do({"tap " + Cell(cell % 9, cell / 9),
+          "key " + std::to_string((Answer(cell % 9, cell / 9) + wrongBy - 1) % 9 + 1)});
+  }
+  bool IsSeen(const std::string& node) { return engine::FindShown(_app->World(), node); }
+  static std::string TopScreen() {
+    const ui::IWindowController* top = core::Service<ui::IWindowsManager>().GetTop();
+    return top ? top->ScreenId() : "";
+  }
+  engine::Node& Node(const std::string& id) { return *engine::FindShown(_app->World(), id); }
 
   engine::App& App() { return *_app; }
   const std::filesystem::path& Folder() const { return _folder.Path; }

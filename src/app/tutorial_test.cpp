@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "app/test_game.h"
-#include "engine/testing/node_report.h"
 #include "menus/contract/tutorial_provider.h"
 #include "menus/help/how_to_play_window.h"
 #include "menus/help/tutorial_window.h"
@@ -34,7 +33,6 @@ class TutorialTest : public testing::Test, protected TestGame {
     TakeEvents();
     return std::exchange(_diary, {});
   }
-  bool IsSeen(const std::string& node) { return engine::FindShown(App().World(), node); }
   std::string PageText() { return Play("text _textParts/_text"); }
 
  private:
@@ -64,7 +62,7 @@ TEST_F(TutorialTest, EveryWayOutIsReportedInOrder) {
   Start("phone", {"--level", "killer:easy:1"});
   for (const auto& [from, way, told] : ways) {
     Open(from);
-    for (const std::string& command : way) EXPECT_EQ(Play(command), "ok") << command;
+    Do(way);
     Play("wait 1");
     EXPECT_EQ(TakeDiary(), told) << from << ", " << way.back();
     EXPECT_EQ(IsSeen("_textParts"), told.empty());
@@ -123,8 +121,7 @@ TEST_F(TutorialTest, ANewcomerReadsTheRulesBeforeTheClockStarts) {
   Start("phone");
   auto& tutorials = Service<menus::ITutorialProvider>();
   tutorials.SetTutorialCompleteState(puzzle::GameMode::Killer, false);
-  for (const char* command : {"tap _startButton", "wait 1", "tap _easyRow", "wait 20"})
-    EXPECT_EQ(Play(command), "ok") << command;
+  Do({"tap _startButton", "wait 1", "tap _easyRow", "wait 20"});
   EXPECT_TRUE(IsSeen("_textParts"));
   EXPECT_EQ(Model().Data().Statistics.TimePlayed, 0);
   EXPECT_TRUE(tutorials.IsTutorialComplete(puzzle::GameMode::Killer)) << "once is enough";

@@ -107,11 +107,6 @@ class WinScreenTest : public testing::TestWithParam<const char*>, protected Test
     services::AnalyticsPlugin::TakeEvents();
     Service<menus::IWinScreen>().Open(win);
   }
-  void Do(const std::vector<std::string>& commands) {
-    for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;
-  }
-  bool IsSeen(const std::string& node) { return engine::FindShown(App().World(), node); }
-  engine::Node& Node(const std::string& id) { return *engine::FindShown(App().World(), id); }
   static std::string TakeDiary() { return std::exchange(diary, {}); }
 };
 INSTANTIATE_TEST_SUITE_P(Devices, WinScreenTest, EveryDevice, DeviceName);

@@ -1,7 +1,5 @@
 #include "board/cell_touches.h"
 
-#include <utility>
-
 namespace board {
 
 CellTouches::Cell CellTouches::Press(Cell cell, int finger, int touchCount) {

@@ -103,7 +103,9 @@ TEST_F(CaptionsTest, AllFitIntoTheirPlaces) {
           const auto ground = [&](const char* tool) {
             return gui->Owner().Find(tool)->Find("_checkMark")->WorldBounds();
           };
-          if (isOn) EXPECT_LT(ground("_fastToggle").Common(ground("_editsToggle")).Size().X, 0.1f);
+          if (isOn) {
+            EXPECT_LT(ground("_fastToggle").Common(ground("_editsToggle")).Size().X, 0.1f);
+          }
         }
     }
   }

@@ -33,7 +33,7 @@ void InstallDevice(core::ProjectContext& game) {
   game.Bind<IExternalUtils>(std::make_unique<ExternalUtilsController>());
 }
 
-void InstallTests(core::ProjectContext& game) {
+void InstallOnline(core::ProjectContext& game) {
   game.Bind<IConfigController>(std::make_unique<LumoConfig>()).Initialize();
   auto& tests = game.Bind<LumoAbController>(std::make_unique<SudokuAbController>());
   game.Bind<LumoZendesk>(std::make_unique<LumoZendesk>()).Initialize(tests);

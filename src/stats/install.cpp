@@ -4,7 +4,6 @@
 #include "core/container/project_context.h"
 #include "core/web/server_settings.h"
 #include "puzzle/progress/game_helpers.h"
-#include "puzzle/session/last_game_result.h"
 #include "stats/answers/stats_trends.h"
 #include "stats/game/cached_event_controller.h"
 #include "stats/game/stats_events_sender.h"
@@ -15,6 +14,23 @@ namespace stats {
 
 using core::Service;
 
+namespace {
+
+// An earlier edition kept how the last level ended until the next one began.
+struct LastGameResult {
+  static constexpr const char* Key = "trends_last_game_result";
+
+  puzzle::GameType GameType = puzzle::GameType::Default;
+  puzzle::GameMode GameMode = puzzle::GameMode::Classic;
+  puzzle::LevelDifficulty Difficulty = puzzle::LevelDifficulty::Undefined;
+  bool IsWin = false;
+
+  using Described = engine::Fields<&LastGameResult::GameType, &LastGameResult::GameMode,
+                                   &LastGameResult::Difficulty, &LastGameResult::IsWin>;
+};
+
+}  // namespace
+
 void InstallTrends(core::ProjectContext& game) {
   auto& settings = game.Bind<IUsersBeatenPercentileProvider>(
       std::make_unique<TrendsSettings>(TrendsSettings::Load()));
@@ -23,12 +39,10 @@ void InstallTrends(core::ProjectContext& game) {
       Service<ui::LocalizationController>(), settings));
   game.Bind<ITrendEventObserver>(&trends);
   auto& data = Service<core::IDataProvider>();
-  // An earlier edition kept the last loss there until the next level began.
-  const auto last =
-      data.GetValue(puzzle::LastGameResult::Key, puzzle::LastGameResult{.IsWin = true});
+  const auto last = data.GetValue(LastGameResult::Key, LastGameResult{.IsWin = true});
   if (!last.IsWin)
     trends.OnEvent({TrendDataType::Win, last.GameType, last.GameMode, last.Difficulty, false});
-  data.Delete(puzzle::LastGameResult::Key);
+  data.Delete(LastGameResult::Key);
   Service<puzzle::GameHistory>().Follow(trends);
 }
 

@@ -47,7 +47,7 @@ TEST_F(ContentTest, APackIsReplacedWholeAndNoNameLeadsOutOfTheFolder) {
   const PackFolder packs(folder.Path / "packs");
   const auto write = [](const std::string& text) {
     QPKPackageWriter writer;
-    writer.AddResource("levels", {text.begin(), text.end()});
+    EXPECT_TRUE(writer.AddResource("levels", {text.begin(), text.end()}));
     return writer.ToBytes();
   };
   const auto levels = [&] {

@@ -3,7 +3,6 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <cstdio>
 #include <ranges>
 
 #include "core/util/delayed_calls.h"

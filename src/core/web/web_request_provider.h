@@ -54,8 +54,8 @@ struct WebRequestOptions {
   float DownloadedBytesChangedTimeoutSeconds = 0;
   // A header that can't be sent ends the request; otherwise it is only left out.
   bool AbortOnIncorrectHeader = true;
-  std::function<void(float)>
-      OnProgress{};  // of the download, 0 to 1, in each frame until it is done
+  // Hears in each frame how much has come, 0 to 1.
+  std::function<void(float)> OnProgress{};
 };
 
 // Talks to servers. Whatever happens, each request is answered once, on the main thread; one that

@@ -19,8 +19,6 @@
 namespace core {
 namespace {
 
-using engine::HttpMethod;
-
 struct WebTest : testing::Test {
   WebTest() { engine::Clock::Get().Hold(engine::DateTime::FromParts(2026, 1, 1)); }
   ~WebTest() override { engine::Clock::Get().Release(); }

@@ -236,11 +236,10 @@ constexpr float PatchSeconds = 0.3f, SeamSeconds = 0.6f, DyeSeconds = 0.3f;
 
 }  // namespace
 
-Sequence DailyChallengeCalendarWindow::ComeHome(const DateTime& day, const Rect& quilt) {
+// The solved board, or the day's picture as soon as it is there.
+void DailyChallengeCalendarWindow::ShowQuilt(const DateTime& day) {
   const auto& level = Service<puzzle::CrossSceneData>().Config;
   const auto* killer = dynamic_cast<const puzzle::KillerLevelConfig*>(level.get());
-  _flight->SetActive(true);
-  _flight->SetSize(quilt.Size());
   _quilt->SetAlpha(1);
   if (killer) _board->ShowSewn(*killer);
   _board->Owner().SetActive(true);
@@ -254,6 +253,12 @@ Sequence DailyChallengeCalendarWindow::ComeHome(const DateTime& day, const Rect&
           self->_board->Owner().SetActive(false);
         });
   _dayText->SetText(ui::Localized(day.Day()));
+}
+
+Sequence DailyChallengeCalendarWindow::ComeHome(const DateTime& day, const Rect& quilt) {
+  _flight->SetActive(true);
+  _flight->SetSize(quilt.Size());
+  ShowQuilt(day);
   Fly(day, quilt, 0);
   _background->SetAlpha(1);
   PlaySound(ui::SoundType::DailyChallengeStarFly);

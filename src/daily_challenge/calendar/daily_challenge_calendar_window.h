@@ -56,6 +56,7 @@ class DailyChallengeCalendarWindow : public ui::AbstractWindowViewController,
   void Turn(int month, CalendarMoving by);
 
   // The way home of a solved day.
+  void ShowQuilt(const engine::DateTime& day);
   engine::Sequence ComeHome(const engine::DateTime& day, const engine::Rect& quilt);
   void Fly(const engine::DateTime& day, const engine::Rect& quilt, float seconds);
   void Land(const engine::DateTime& day);

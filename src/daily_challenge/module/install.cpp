@@ -36,7 +36,7 @@ void Install(core::ProjectContext& game) {
           Service<puzzle::LevelProviders>(), Service<puzzle::CrossSceneData>(),
           Service<puzzle::StartLevelController>()}));
   progress.IsLevelOfDay = [&sender](const puzzle::GameRecord& game) {
-    return sender.IsLevelOf(game.Day, game.Mode, game.Difficulty, game.LevelId);
+    return sender.MayBeLevelOf(game.Day, game.Mode, game.Difficulty, game.LevelId);
   };
   Service<puzzle::GameHistory>().Follow(progress, puzzle::GameHistory::Earlier::Unknown);
   auto& calendar = game.Bind<DailyChallengeCalendarDataController>(

@@ -61,8 +61,8 @@ class SudokuDcAppStateSender : public engine::Trackable,
   void SetGameId(const std::string& gameId) override { _levelId = gameId; }
   bool WouldCompleteMonth(const Date& date) const override;
   // Whether a level is that of a day, as far as anybody knows.
-  bool IsLevelOf(const Date& date, puzzle::GameMode mode, puzzle::LevelDifficulty difficulty,
-                 int id) const {
+  bool MayBeLevelOf(const Date& date, puzzle::GameMode mode, puzzle::LevelDifficulty difficulty,
+                    int id) const {
     return _locker.MayBeLevelOf(date, mode, difficulty, id);
   }
   void OnLevelStarted(const Date& date, float progress, PlayClickSource source) override {

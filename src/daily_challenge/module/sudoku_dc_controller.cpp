@@ -16,8 +16,6 @@ using puzzle::ScreenAction;
 using puzzle::SudokuAnalytics;
 using ui::TabBarButtonType;
 
-namespace {}  // namespace
-
 SudokuDcController::SudokuDcController(DailyChallengeController& module,
                                        SudokuDcAppStateSender& sender)
     : _module(module), _sender(sender) {

@@ -1,5 +1,6 @@
 #include "daily_challenge/progress/daily_challenge_analytics.h"
 
+#include "core/util/text_extensions.h"
 #include "core/util/text_format.h"
 #include "daily_challenge/progress/daily_challenge_utils.h"
 #include "services/analytics/orvane_analytics.h"
@@ -50,9 +51,7 @@ std::string ScreenType(const DailyChallengeAnalytics::Widgets& widgets) {
 // What is told of the level on a result screen.
 void SendResult(OrvaneAnalytics& event, const DailyChallengeAnalytics::Widgets& widgets,
                 const std::string& levelId, const DateTime& date) {
-  std::string names;
-  for (const std::string& widget : widgets) names += (names.empty() ? "" : "/") + widget;
-  Send(event.AddParam("widgets", names)
+  Send(event.AddParam("widgets", core::Joined(widgets, "/"))
            .AddParam("level_id", levelId)
            .AddParam("month", core::Format("{0:0000}-{1:00}-01", date.Year(), date.Month()))
            .AddParam("day", SelectedDay(date))

@@ -21,6 +21,10 @@ int DailyChallengeMonthData::CompletedDays() const {
   return static_cast<int>(std::ranges::count_if(_days, Utils::IsSolved));
 }
 
+bool DailyChallengeMonthData::IsPlayed() const {
+  return IsCompletedMonth || std::ranges::any_of(_days, [](float day) { return day > 0; });
+}
+
 // The record -------------------------------------------------------------------------------------
 
 DailyChallengeDataController::DailyChallengeDataController(const DailyChallengeSettings& settings,
@@ -28,24 +32,17 @@ DailyChallengeDataController::DailyChallengeDataController(const DailyChallengeS
     : _settings(settings), _provider(provider) {
   _hasCounted = provider.ReadRecord(DataKey, _data);
   // As long as no day was played, a clock that was wrong at the first start costs nothing.
-  if (!DateTime::ParseBinary(_data.FirstMonthRaw) || !HasPlayed()) BeginCalendar();
+  const bool hasPlayed =
+      std::ranges::any_of(_data.Months, [](const auto& entry) { return entry.second.IsPlayed(); });
+  if (!DateTime::ParseBinary(_data.FirstMonthRaw) || !hasPlayed) BeginCalendar();
   for (auto& [key, month] : std::exchange(_data.Months, {}))
     if (IsOfCalendar(key, month)) _data.Months[key] = std::move(month);
-}
-
-bool DailyChallengeDataController::HasPlayed() const {
-  return std::ranges::any_of(_data.Months, [](const auto& entry) {
-    const DailyChallengeMonthData& month = entry.second;
-    return month.IsCompletedMonth ||
-           std::ranges::any_of(month._days, [](float day) { return day > 0; });
-  });
 }
 
 // A clock that is wrong by years brings months that nobody has played. They go with it.
 bool DailyChallengeDataController::IsOfCalendar(const std::string& key,
                                                 const DailyChallengeMonthData& month) const {
-  if (month.IsCompletedMonth || std::ranges::any_of(month._days, [](float day) { return day > 0; }))
-    return true;
+  if (month.IsPlayed()) return true;
   const auto date = Utils::FromDateStringBackend(key);
   return date && *date <= DailyChallengeTimeManager::Today() &&
          DailyChallengeTimeManager::MonthDifference(*date, FirstMonthData()) >= 0;

@@ -22,6 +22,7 @@ struct DailyChallengeMonthData {
   int Count = 0;  // of the days, for others that read the record
 
   int CompletedDays() const;
+  bool IsPlayed() const;
 
   using Described =
       engine::Fields<&DailyChallengeMonthData::Key, &DailyChallengeMonthData::IsAwardReceived,
@@ -91,7 +92,6 @@ class DailyChallengeDataController : public puzzle::IGameReader {
   static bool IsStarEarnedBy(int days, int daysInMonth);  // by the last one of them
 
  private:
-  bool HasPlayed() const;
   void BeginCalendar();
   bool IsOfCalendar(const std::string& key, const DailyChallengeMonthData& month) const;
   void SetFirstMonth(const engine::DateTime& date);

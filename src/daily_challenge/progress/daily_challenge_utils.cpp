@@ -1,6 +1,5 @@
 #include "daily_challenge/progress/daily_challenge_utils.h"
 
-#include <algorithm>
 #include <charconv>
 
 namespace daily_challenge {

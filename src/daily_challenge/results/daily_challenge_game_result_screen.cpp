@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "core/util/text_format.h"
-#include "puzzle/model/level_config.h"
 #include "ui/localization/localized.h"
 
 namespace daily_challenge {

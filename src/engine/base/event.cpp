@@ -8,7 +8,8 @@ namespace engine {
 
 // The list is copied before a change while a raise still walks it.
 std::vector<EventHandlers::Handler>& EventHandlers::Own() {
-  if (!_handlers) _handlers = std::make_shared<std::vector<Handler>>();
+  if (!_handlers)
+    _handlers = std::make_shared<std::vector<Handler>>();
   else if (_handlers.use_count() > 1)
     _handlers = std::make_shared<std::vector<Handler>>(*_handlers);
   return *_handlers;
@@ -58,6 +59,12 @@ bool EventHandlers::HasMethod(const Trackable* listener, AnyMethod method) const
   return _handlers && std::ranges::any_of(*_handlers, [&](const Handler& handler) {
            return handler.Life.Object() == listener && handler.Method == method;
          });
+}
+
+bool EventHandlers::IsEmpty() const {
+  return !_handlers || std::ranges::none_of(*_handlers, [](const Handler& handler) {
+    return handler.Life.Object() != nullptr;
+  });
 }
 
 void EventHandlers::CallAll(Caller call, void* arguments) const {

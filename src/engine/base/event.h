@@ -16,7 +16,7 @@ class EventHandlers {
   void Remove(Token token);
   void RemoveAll(const Trackable* listener);
   void Clear() { _handlers.reset(); }
-  bool IsEmpty() const { return !_handlers || _handlers->empty(); }
+  bool IsEmpty() const;  // nobody hears it any more
 
  protected:
   using AnyMethod = void (*)();  // a function of another type, which only its event knows
@@ -79,10 +79,11 @@ class Event : public EventHandlers {
 
   // Whatever one handler throws is logged, and the others still run.
   void Raise(Arguments... arguments) const {
-    if (IsEmpty()) return;
     auto call = [&](const Handler& handler, Trackable* listener) {
-      if (handler.Method) reinterpret_cast<MethodCall>(handler.Method)(listener, arguments...);
-      else (*static_cast<Function*>(handler.Free.get()))(arguments...);
+      if (handler.Method)
+        reinterpret_cast<MethodCall>(handler.Method)(listener, arguments...);
+      else
+        (*static_cast<Function*>(handler.Free.get()))(arguments...);
     };
     CallAll([](void* self, const Handler& handler,
                Trackable* listener) { (*static_cast<decltype(call)*>(self))(handler, listener); },

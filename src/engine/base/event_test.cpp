@@ -63,7 +63,9 @@ TEST(Event, FunctionsEndWithTheirTokenOrTheirOwner) {
   event.Remove(token);
   event.Raise();
   EXPECT_EQ(calls, 10);
+  EXPECT_FALSE(event.IsEmpty());
   owner.reset();
+  EXPECT_TRUE(event.IsEmpty());
   event.Raise();
   EXPECT_EQ(calls, 10);
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include <cstdint>
 #include <atomic>
+#include <cstdint>
 #include <filesystem>
 #include <optional>
 #include <string>
@@ -26,8 +26,8 @@ std::filesystem::path PlaceOf(const std::filesystem::path& path);
 bool WriteWhole(const std::filesystem::path& path, std::string_view content);
 bool WriteWhole(const std::filesystem::path& path, const Bytes& content);
 
-// Something that was kept for the player is damaged, and was set aside or restored: he is told once.
-// Any thread may say so.
+// Something that was kept for the player is damaged, and was set aside or restored: he is told
+// once. Any thread may say so.
 inline std::atomic<bool> HasFoundDamage = false;
 
 // Moves a damaged file aside as "name.damaged", "name.damaged-2" and so on, so that a new one can

@@ -7,8 +7,8 @@
 
 namespace engine {
 
-// The device that the window stands for: never read from the monitor, and the same for the whole run.
-// Only how it is held may change.
+// The device that the window stands for: never read from the monitor, and the same for the whole
+// run. Only how it is held may change.
 struct DeviceProfile {
   std::string_view Name;  // "phone", "tablet", "tablet-portrait"
   int Width = 0;          // pixels of the device's own screen

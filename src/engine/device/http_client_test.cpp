@@ -93,7 +93,7 @@ TEST(HttpRequest, TakesNoMoreThanItWants) {
     connection.Close();
     ASSERT_TRUE(IsFinished(request));
     EXPECT_EQ(request.HasError(), !isTaken) << request.Error();
-    if (isTaken && method == HttpMethod::Get) EXPECT_EQ(request.Text(), std::string(100, 'x'));
+    EXPECT_EQ(request.Text(), std::string(isTaken && method == HttpMethod::Get ? 100 : 0, 'x'));
   }
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
-#include "engine/draw/painter.h"
 #include "engine/draw/canvas/software_canvas.h"
+#include "engine/draw/painter.h"
 
 namespace engine {
 

@@ -52,7 +52,9 @@ TEST_F(GameInterAnimationTest, LeadsToAnAdvertAndBack) {
       EXPECT_EQ(mainUi.Alpha(), expected.MainUiThen);
       heard.clear();
       animation.PlayBack();
-      if (expected.Out > 0) EXPECT_NEAR(TimeUntilHeard(), expected.Out, Precision);
+      if (expected.Out > 0) {
+        EXPECT_NEAR(TimeUntilHeard(), expected.Out, Precision);
+      }
       EXPECT_EQ(heard, "out ");
       EXPECT_EQ(mainUi.Alpha(), 1);
       EXPECT_EQ(gameArea.Alpha(), 0);
@@ -97,10 +99,8 @@ TEST_F(GameInterAnimationTest, FacesTakeTurnsAndBeginAsTheyWere) {
     Frames(15);  // the badge has nearly its size
     for (int face = 0; face < 3; ++face)
       EXPECT_EQ(faces[face]->Owner().IsActive(), face == expected);
-    if (expected == 0 && first.empty())
-      first = poses(0);
-    else if (expected == 0)
-      EXPECT_EQ(poses(0), first);
+    if (first.empty()) first = poses(0);
+    EXPECT_TRUE(expected != 0 || poses(0) == first);
     Frames(20 + 15 * expected);  // left in the middle of it
     animation.PlayBack();
   }

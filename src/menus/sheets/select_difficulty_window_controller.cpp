@@ -15,7 +15,6 @@
 
 namespace menus {
 
-using core::ProjectContext;
 using core::Service;
 using puzzle::CrossSceneData;
 using puzzle::LevelDifficulty;

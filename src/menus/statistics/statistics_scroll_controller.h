@@ -12,7 +12,6 @@ class StatisticsScrollController : public ui::Pager {
     Pager::SetPage(page, isAnimated);
   }
 
- public:
   using Described = engine::Extends<Pager>;
 };
 inline const bool StatisticsScrollControllerKnown = engine::Know<StatisticsScrollController>();

@@ -256,7 +256,7 @@ void BoardCollectionJigsaw::LoadLevelPack(int packNumber) {
     _patterns = ParsePatterns(*rows);
   }
   const engine::Bytes content = PackContent(packNumber);
-  for (const JigsawBoard& board : DeserializeDataJson({content.begin(), content.end()}))
+  for (const JigsawBoard& board : DeserializeDataJson(engine::ToText(content)))
     if (HoldsFactor(board.Difficulty)) Data.push_back(board);
 }
 

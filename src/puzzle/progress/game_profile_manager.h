@@ -19,8 +19,7 @@ struct GameProfileData {
 class GameProfileManager : public IGameReader {
  public:
   explicit GameProfileManager(core::IDataProvider& dataProvider)
-      : _dataProvider(dataProvider),
-        _hasCounted(dataProvider.ReadRecord(GameDataKey, _gameData)) {}
+      : _dataProvider(dataProvider), _hasCounted(dataProvider.ReadRecord(GameDataKey, _gameData)) {}
 
   const char* Name() const override { return "totals"; }
   bool HasCounted() const override { return _hasCounted; }

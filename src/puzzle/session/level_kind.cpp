@@ -24,11 +24,6 @@ void TellEvents(GameType type) {
 
 class DefaultLevel : public LevelKind {
  public:
-  std::unique_ptr<LevelConfig> LevelToLeave(const LevelConfig& config,
-                                            ISaveManager& saveManager) const override {
-    auto saved = Load(config, saveManager);
-    return saved && saved->Data ? std::move(saved->Level) : nullptr;
-  }
   void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
     saveManager.SaveLevelProgress(model);
   }
@@ -122,11 +117,6 @@ class DcLevel : public LevelKind {
     return game;
   }
   bool BringsCup() const override { return _sender.WouldCompleteMonth(_info.Date); }
-  std::unique_ptr<LevelConfig> LevelToLeave(const LevelConfig& config,
-                                            ISaveManager& saveManager) const override {
-    auto saved = Load(config, saveManager);
-    return saved && saved->Data ? std::move(saved->Level) : nullptr;
-  }
   void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
     saveManager.SaveDcLevelProgress(_info.Date, model);
   }
@@ -231,6 +221,12 @@ GameRecord LevelKind::Describe(GameRecord::Event what, const LevelConfig& config
           .Score = result.Score,
           .Mistakes = result.Mistakes,
           .AllMistakes = result.AllMistakes};
+}
+
+std::unique_ptr<LevelConfig> LevelKind::LevelToLeave(const LevelConfig& config,
+                                                     ISaveManager& saveManager) const {
+  auto saved = Load(config, saveManager);
+  return saved && saved->Data ? std::move(saved->Level) : nullptr;
 }
 
 std::unique_ptr<LevelKind> LevelKind::Of(const ILevelMetaInfo* meta) {

@@ -20,7 +20,7 @@ class LevelKind {
                               const LevelStatistics& result) const;
   // A new level takes the place of a saved one, if there is one: that counts as played and lost.
   virtual std::unique_ptr<LevelConfig> LevelToLeave(const LevelConfig& config,
-                                                    ISaveManager& saveManager) const = 0;
+                                                    ISaveManager& saveManager) const;
   // Whether this win is the last one that a month lacks.
   virtual bool BringsCup() const { return false; }
 

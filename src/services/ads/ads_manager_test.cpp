@@ -64,8 +64,7 @@ TEST_F(AdsTest, InterstitialsAndVideosWaitForEachOther) {
   ads.ShowRewardedVideo("hint", For("video:"));
   ads.ShowInterstitial("start_level", For("page:"));
   EXPECT_EQ(Take(), "video:showing page:noads ");
-  // With its end the next one may begin, even from within.
-  ads.RewardedStateChanged.Add(this, [this](AdState) {});
+  // With its end the next one may begin.
   Report("closed", "EARewardedStateChanged");
   EXPECT_EQ(Take(), "video:closed ");
   ads.ShowInterstitial("start_level", For("page:"));

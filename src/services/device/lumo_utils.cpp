@@ -7,14 +7,11 @@
 #include "engine/device/device_profile.h"
 #include "services/bridge/lumo_dispatcher_android.h"
 #include "services/bridge/lumo_native_android.h"
+#include "services/bridge/state_message.h"
 
 namespace services {
 namespace {
 
-struct PermissionMessage {
-  std::string state;
-  using Described = engine::Fields<&PermissionMessage::state>;
-};
 struct PermissionResult {
   std::string permission;
   bool result = false;
@@ -40,10 +37,7 @@ void LumoUtils::Initialize() {
 
 void LumoUtils::OnMessage(const std::string& name, const std::string& data) {
   if (name == "ERDialogStateChanged") {
-    const auto message = engine::FromJson<PermissionMessage>(data);
-    if (const auto state =
-            message ? engine::EnumFrom<RateDialogState>(message->state) : std::nullopt)
-      RateDialogStateChanged.Raise(*state);
+    RaiseState(RateDialogStateChanged, data);
   } else if (name == "EPermissionRequestResult") {
     const auto answer = engine::FromJson<PermissionResult>(data);
     if (answer && answer->permission == "android.permission.POST_NOTIFICATIONS")

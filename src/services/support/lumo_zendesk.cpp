@@ -46,9 +46,7 @@ void LumoZendesk::Initialize(LumoAbController& tests) {
 }
 
 void LumoZendesk::SetAbGroups(const std::vector<std::string>& groups) {
-  std::string all;
-  for (const std::string& group : groups) all += (all.empty() ? "" : ",") + group;
-  SetCustomParameter(AbGroupsKey, all);
+  SetCustomParameter(AbGroupsKey, core::Joined(groups, ","));
 }
 
 void LumoZendesk::Show(const char* method) {

@@ -1,7 +1,7 @@
 #include "stats/answers/stats_queries.h"
 
 #include <algorithm>
-#include <numeric>
+#include <limits>
 
 #include "stats/record/stats_time.h"
 

@@ -33,7 +33,7 @@ struct Entries : IScrollerDataProvider {
   }
 };
 
-class LumoScrollTest : public engine::TestScreen {
+class RecyclingListTest : public engine::TestScreen {
  protected:
   template <class View>
   View& MakeView(float x, const std::string& view) {
@@ -64,9 +64,9 @@ class LumoScrollTest : public engine::TestScreen {
 };
 
 // The same fingers and wheels move a plain list, which has all its rows.
-class LumoScrollBesidePlainListTest : public LumoScrollTest {
+class RecyclingListBesidePlainListTest : public RecyclingListTest {
  protected:
-  LumoScrollBesidePlainListTest() {
+  RecyclingListBesidePlainListTest() {
     for (int i = 0; i < 5000; ++i) entries.Heights.push_back(static_cast<float>(20 + i * 37 % 190));
     plain.Content().Add<engine::VerticalGroup>().SetExpands(true, false);
     plain.Content().Add<engine::SizeFitter>().SetFit(engine::SizeFitter::Fit::Free,
@@ -118,7 +118,7 @@ class LumoScrollBesidePlainListTest : public LumoScrollTest {
   engine::ScrollView& plain = MakeView<engine::ScrollView>(200, "<ScrollView edge='Clamped'/>");
 };
 
-TEST_F(LumoScrollBesidePlainListTest, LooksTheSameHoweverItIsScrolled) {
+TEST_F(RecyclingListBesidePlainListTest, LooksTheSameHoweverItIsScrolled) {
   Drag(300, 20);
   Watch(30);
   EXPECT_GT(list.ContentPosition().Y, 300) << "it goes on after the finger is off";
@@ -150,7 +150,7 @@ TEST_F(LumoScrollBesidePlainListTest, LooksTheSameHoweverItIsScrolled) {
   EXPECT_EQ(entries.Filled, 0);
 }
 
-TEST_F(LumoScrollTest, ShowsWhatIsNewWhereItWasScrolledTo) {
+TEST_F(RecyclingListTest, ShowsWhatIsNewWhereItWasScrolledTo) {
   RecyclingList& list = MakeView<RecyclingList>(0, "<RecyclingList/>");
   const auto seen = [&] {
     Frame();

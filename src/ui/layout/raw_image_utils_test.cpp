@@ -1,8 +1,8 @@
 #include "ui/layout/raw_image_utils.h"
 
 #include "engine/draw/renderer.h"
-#include "engine/ui/components.h"
 #include "engine/scene/template.h"
+#include "engine/ui/components.h"
 #include "engine/ui/test_screen.h"
 
 namespace {

@@ -12,7 +12,6 @@ namespace {
 
 using namespace engine;
 
-
 // Paints pictures one after the other, each only where it differs from the one before.
 struct Canvas {
   explicit Canvas(int size) : Picture(size, size) {}

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <random>
+#include <sstream>
 
 #include "engine/draw/test_picture.h"
 #include "engine/draw/text/font_library.h"
@@ -239,42 +240,12 @@ TEST(TextLayout, AColourOfItsOwnFadesWithTheText) {
 
 // Texts come with downloads and from other players.
 TEST(TextLayout, SurvivesAnyMixture) {
-  const char* parts[] = {"<b>",
-                         "</b>",
-                         "<size=0>",
-                         "<size=-90%>",
-                         "<size=9999>",
-                         "</size>",
-                         "<#123>",
-                         "</color>",
-                         "<mspace=1em>",
-                         "<cspace=-30>",
-                         "<space=-50>",
-                         "<mark=red 6 3>",
-                         "</mark>",
-                         "<link=a>",
-                         "<br>",
-                         "<line-height=-5>",
-                         "\n",
-                         " ",
-                         "  ",
-                         "\t",
-                         "-",
-                         "a",
-                         "Wort",
-                         "数",
-                         "。",
-                         "سلام",
-                         "אב",
-                         "(",
-                         "12:30",
-                         "\xFF",
-                         "\u200B",
-                         "\u200F",
-                         "e\u0301",
-                         "<",
-                         "</",
-                         ">"};
+  std::istringstream all(
+      "<b>|</b>|<size=0>|<size=-90%>|<size=9999>|</size>|<#123>|</color>|<mspace=1em>|<cspace=-30>|"
+      "<space=-50>|<mark=red 6 3>|</mark>|<link=a>|<br>|<line-height=-5>|\n| |  |\t|-|a|Wort|数|。|"
+      "سلام|אב|(|12:30|\xFF|\u200B|\u200F|e\u0301|<|</|>");
+  std::vector<std::string> parts;
+  for (std::string part; std::getline(all, part, '|');) parts.push_back(part);
   std::mt19937 random(1);
   const auto upTo = [&](int end) { return static_cast<int>(random() % end); };
   for (int round = 0; round < 5000; ++round) {
