@@ -80,6 +80,7 @@ void DailyChallengeBannerController::UpdateView() {
   const bool isSolved = Utils::IsSolved(progress), isBegun = progress > 0 && !isSolved;
   _dayText->SetText(ui::Localized(today.Day()));
   _dayText->SetAlign(progress > 0 ? engine::TextAlign::Center : engine::TextAlign::Left);
+  _dayText->SetSize(isBegun ? 26 : 33);  // within its ring
   _dayText->SetPaint(Paint::Named(isSolved ? "accent" : "onPatch"));
   _completedBackground->SetActive(isSolved);
   _progressRing->Owner().SetActive(isBegun);

@@ -185,8 +185,11 @@ void Tween::State::RunItems(float from, float to) {
     if (item.Call) {
       if (item.At > from) Run(item.Call);
     } else if (!item.Child->IsDone && !item.Child->IsOver) {
-      const float time = to - item.At - item.Child->Delay;
-      if (time >= 0) item.Child->Seek(time);
+      const float start = item.At + item.Child->Delay;
+      const double total = item.Child->Total();
+      // What follows it stands at this very sum. The difference may be a hair too short.
+      const bool isAtEnd = !item.Child->IsEndless() && to >= start + static_cast<float>(total);
+      if (to >= start) item.Child->Seek(isAtEnd ? total : to - start);
     }
   }
 }

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <array>
+
 #include "engine/base/clock.h"
 #include "engine/scene/tween.h"
 
@@ -380,6 +383,22 @@ TEST_F(WorldTest, CompletedByItsOwnCallbackATweenRunsTheRestOnce) {
   Frame(0.25);
   EXPECT_EQ(TakeDiary(), "start step after step moved call after then over ");
   EXPECT_EQ(node.Position().X, 100);
+}
+
+// Times are rounded: where they are added up, the end of a movement may come before its last step.
+TEST_F(WorldTest, WhatASequenceCallsFollowsTheWholeMovementBeforeIt) {
+  Node& node = Node::MakeRoot();
+  std::array<bool, 60> isCalled{};
+  int late = 0;
+  for (std::size_t i = 0; i < isCalled.size(); ++i)
+    Sequence(&node)
+        .Wait(0.1f * static_cast<float>(i))
+        .Append(Tween::Value(&node, 0, 1, 0.6f, [&, i](float) { late += isCalled[i]; }))
+        .Call([&, i] { isCalled[i] = true; })
+        .Wait(0.7f);
+  for (int i = 0; i < 480; ++i) Frame(1.0 / 60);
+  EXPECT_EQ(late, 0);
+  EXPECT_EQ(std::ranges::count(isCalled, true), 60);
 }
 
 TEST_F(WorldTest, ALoopingSequenceLosesNoCallInALongFrame) {

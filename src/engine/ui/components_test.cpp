@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/draw/text/text_markup.h"
 #include "engine/scene/template.h"
 #include "engine/ui/test_screen.h"
 
@@ -71,7 +72,7 @@ TEST_F(ComponentsTest, AFieldIsTypedInto) {
   for (const char* letter : {"a", "ö", "c"}) input.Type(letter);
   for (const char* key : {"Left", "Backspace", "Left", "Left", "Delete"}) input.Key(key, true);
   input.Type("<b>");
-  EXPECT_EQ(screen.Find("label")->Get<Text>()->GetText(), "<b>|c");
+  EXPECT_EQ(WithoutTags(screen.Find("label")->Get<Text>()->GetText()), AsWritten("<b>") + "|c");
   input.Key("Return", true);
   EXPECT_EQ(submitted, "<b>c");
   input.Select(nullptr);

@@ -57,7 +57,7 @@ bool IsInvisible(char32_t letter) {
 
 bool CanBreakBetween(char32_t letter, char32_t next) {
   if (IsBlank(next) || next == '\n') return false;
-  if (IsBlank(letter) || letter == ZeroWidthSpace) return true;
+  if (IsBlank(letter) || letter == ZeroWidthSpace) return next != '%';  // many languages write 99 %
   const bool isHyphen = letter == '-' || (letter >= 0x2010 && letter <= 0x2014 && letter != 0x2011);
   if (isHyphen) return u_isalpha(static_cast<UChar32>(next));
   if (letter < FirstOfEastAsia && next < FirstOfEastAsia) return false;

@@ -51,6 +51,7 @@ TEST(TextLayout, WrapsWhereALineMayEnd) {
       {"ab-cdef -5 a", U"ab-cdef -5 a", "ab-|cdef|-5 a"},
       {"a\n\nbc\n", U"a\n\nbc\n", "a||bc|"},
       {"ab\u00A0cd e", U"ab\u00A0cd e", "ab?cd|e"},  // kept together
+      {"ab 99 % c", U"ab 99 % c", "ab|99 %|c"},
       {"数独数独数独", U"数独数独数独", "?????|?"},
       {"数独数独数。", U"数独数独数。", "????|??"},  // no line begins with a full stop
       {"数独数独（数", U"数独数独（数", "????|??"},  // nor ends with an opening bracket

@@ -1,7 +1,12 @@
 #include "engine/ui/controls/input_field.h"
 
+#include "engine/draw/text/text_markup.h"
+
 namespace engine {
 namespace {
+
+// Longer than a letter in this font; in others it looks like one.
+constexpr std::string_view Bar = "<font=Noto Sans>|</font>";
 
 // Letters beyond the first 128 take several bytes; all but the first of them look like this.
 bool IsInsideLetter(char byte) { return (byte & 0xC0) == 0x80; }
@@ -16,7 +21,6 @@ void InputField::SetValue(std::string text) {
 
 void InputField::OnEnable() {
   Selectable::OnEnable();
-  _text->SetHasTags(false);
   SetValue(value);
 }
 
@@ -63,9 +67,9 @@ std::size_t InputField::After(std::size_t place) const {
 
 void InputField::Show() {
   if (!_text) return;
-  std::string shown = value;
-  if (_hasCaret) shown.insert(_caret, 1, '|');
-  _text->SetText(shown);
+  std::string shown = AsWritten(value.substr(0, _caret));
+  if (_hasCaret) shown += Bar;
+  _text->SetText(shown + AsWritten(value.substr(_caret)));
   if (_placeholder) _placeholder->SetActive(value.empty());
 }
 

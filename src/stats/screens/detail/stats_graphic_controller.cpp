@@ -23,6 +23,7 @@ constexpr float GrowthDuration = 0.6f, TouchDuration = 0.08f;
 constexpr float Above = 17, Below = 34;  // of the chart's lines, for texts
 constexpr float ScaleGap = 10;           // between the columns and the numbers of the scale
 constexpr float ColumnPart = 0.68f;      // of its place
+constexpr float WidestPlace = 1 / 7.0f;  // of all: fewer columns are as wide as those of a week
 constexpr std::size_t MostWithValues = 12;
 
 TextStyle Style(const char* name, float size) {
@@ -172,7 +173,7 @@ class StatsGraphicController::Drawing {
   }
 
   void DrawColumn(std::size_t column) const {
-    const float width = _frame.Pitch * ColumnPart;
+    const float width = std::min(_frame.Pitch, _frame.Columns.Width * WidestPlace) * ColumnPart;
     const bool isMarked = IsMarked(column) && !_isStacked;
     const float opacity =
         _isStacked && IsTouched() && !IsMarked(column) ? 1 - 0.38f * _chart._touch : 1;
