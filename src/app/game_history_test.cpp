@@ -69,6 +69,9 @@ class GameHistoryTest : public testing::Test, protected TestGame {
     for (int day = 1; day <= 30; ++day)
       days.UpdateProgressForDay(DateTime::FromParts(2025, 12, day), 1);
     engine::Preferences::Get().Save();
+    BeginDay();
+  }
+  void BeginDay() {
     Service<daily_challenge::IDailyChallengeController>().RequestLevelStart(
         DateTime::FromParts(2025, 12, 31), daily_challenge::PlayClickSource::calendar);
     Play("wait 1");
@@ -100,7 +103,10 @@ class GameHistoryTest : public testing::Test, protected TestGame {
     same("levels won", count("completed_levels"), won - wonDays);
     same("days won", count("dc_completed_levels"), wonDays);
     same("cups in the database", count("cups"), cups);
-    same("levels in progress", started >= won + lost + left, true);
+    same("levels in progress",
+         count("saved_progress WHERE excluded_id > 0") +
+             count("dc_saved_progress WHERE date > 0 AND data IS NOT NULL"),
+         started - won - lost - left);
 
     const auto& totals = Service<puzzle::GameProfileManager>().Data();
     same("total", totals.TotalFinishedLevels, won);
@@ -188,7 +194,7 @@ TEST_F(GameHistoryTest, AWinOnAFullDiskIsStoredWhenThereIsRoom) {
   }
 }
 
-// What the readers keep elsewhere would have room.
+// What the readers keep elsewhere would have room. All else that the player does is kept.
 TEST_F(GameHistoryTest, AWinThatOnlyTheDatabaseRefusesIsWonAgain) {
   const std::string said =
       InItsOwn([&](const auto& say) {
@@ -197,12 +203,15 @@ TEST_F(GameHistoryTest, AWinThatOnlyTheDatabaseRefusesIsWonAgain) {
         Play("wait 2");
         const engine::FullDisk full(20'000);
         Enter(17, 18);
+        engine::Preferences::Get().SetInteger("volume", 3);
         for (int i = 0; i < 3; ++i) Play("real 0.1"), Play("wait 1");
         say(std::to_string(Service<puzzle::GameProfileManager>().Data().TotalFinishedLevels));
         App().End();
       }).HearAll();
   EXPECT_EQ(said, "1");
   EXPECT_EQ(ContradictionsOfNextStart(), "");
+  EXPECT_EQ(Next([] { return std::to_string(engine::Preferences::Get().GetInteger("volume")); }),
+            "3");
   InItsOwn([&](const auto&) {
     Start("phone");
     Play("until cell_0_0");
@@ -242,16 +251,18 @@ TEST_F(GameHistoryTest, ADatabaseThatOpensLateLosesNothing) {
 }
 
 TEST_F(GameHistoryTest, ASecondChanceTakesTheLossBackWhereverItIs) {
-  for (const bool isFull : {false, true}) {
-    SCOPED_TRACE(isFull);
+  enum Full { Never, AfterTheLoss, AtTheLoss };
+  for (const Full when : {Never, AfterTheLoss, AtTheLoss}) {
+    SCOPED_TRACE(when);
     const std::string said = InItsOwn([&](const auto& say) {
-                               Begin(isFull);
+                               Begin(when);
                                Enter(0, 5);
                                {
                                  std::optional<engine::FullDisk> full;
-                                 if (isFull) full.emplace(1000);
+                                 if (when == AtTheLoss) full.emplace(1000);
                                  Enter(15, 18, 1);
                                  Play("wait 2");
+                                 if (when == AfterTheLoss) full.emplace(1000);
                                  Play("key Return");
                                  Play("wait 3");
                                }
@@ -267,8 +278,34 @@ TEST_F(GameHistoryTest, ASecondChanceTakesTheLossBackWhereverItIs) {
         Next([] {
           return std::to_string(Service<stats::StatsManager>().Data().DataCollapsed.GamesFinished);
         }),
-        isFull ? "2" : "1");
+        std::to_string(when + 1));
   }
+}
+
+TEST_F(GameHistoryTest, OnAFullDiskASecondChanceLeavesTheLossBefore) {
+  const std::string said = InItsOwn([&](const auto& say) {
+                             OpenDay();
+                             {
+                               const engine::FullDisk full(1000);
+                               Enter(15, 18, 1);
+                               Play("wait 2");
+                               BeginDay();
+                               Enter(15, 18, 1);
+                               Play("wait 2");
+                               Play("key Return");
+                               Play("wait 3");
+                             }
+                             Play("wait 8");
+                             say(Contradictions());
+                             App().End();
+                           }).HearAll();
+  EXPECT_EQ(said, "");
+  EXPECT_EQ(ContradictionsOfNextStart(), "");
+  EXPECT_EQ(
+      Next([] {
+        return std::to_string(Service<stats::StatsManager>().Data().DataCollapsed.GamesFinished);
+      }),
+      "1");
 }
 
 TEST_F(GameHistoryTest, WhatIsDamagedIsMadeAnew) {

@@ -83,7 +83,7 @@ void LevelOutcome::Lose() {
                                      self->TakeLossBack(*level);
                                    else
                                      puzzle::LevelControllerBase::SecondChance(
-                                         *level, Service<puzzle::ISaveManager>());
+                                         level, Service<puzzle::ISaveManager>());
                                  },
                              .OnRewardedPopupClosed =
                                  [self] {

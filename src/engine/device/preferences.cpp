@@ -74,6 +74,7 @@ void Preferences::SetReal(std::string_view key, double value) { Set(key, value);
 void Preferences::Set(std::string_view key, Value value) {
   const auto found = _values.find(key);
   if (found != _values.end() && found->second == value) return;
+  BeforeChange(key);
   _values.insert_or_assign(std::string(key), std::move(value));
   _isChanged = true;
 }
@@ -83,6 +84,7 @@ bool Preferences::Has(std::string_view key) const { return _values.contains(key)
 void Preferences::Delete(std::string_view key) {
   const auto found = _values.find(key);
   if (found == _values.end()) return;
+  BeforeChange(key);
   _values.erase(found);
   _isChanged = true;
 }
@@ -90,14 +92,38 @@ void Preferences::Delete(std::string_view key) {
 void Preferences::DeleteAll() {
   _isChanged |= !_values.empty();
   _values.clear();
-  _isHeldBack = false;
+  _written.clear();
+}
+
+void Preferences::HoldBack(const std::function<void()>& changes) {
+  _isHoldingBack = true;
+  changes();
+  _isHoldingBack = false;
+}
+
+void Preferences::Release() {
+  _isChanged |= !_written.empty();
+  _written.clear();
+}
+
+void Preferences::BeforeChange(std::string_view key) {
+  if (!_isHoldingBack) return;
+  const auto found = _values.find(key);
+  _written.try_emplace(std::string(key),
+                       found == _values.end() ? std::nullopt : std::optional(found->second));
 }
 
 // Writing ---------------------------------------------------------------------------------------
 
 std::string Preferences::ToText() const {
+  auto values = _values;
+  for (const auto& [key, value] : _written)
+    if (value)
+      values[key] = *value;
+    else
+      values.erase(key);
   Json::Object entries;
-  for (const auto& [key, value] : _values)
+  for (const auto& [key, value] : values)
     entries.emplace_back(key, std::visit([](const auto& held) { return Json{held}; }, value));
   return Json{std::move(entries)}.ToText(2) + "\n";
 }
@@ -120,7 +146,7 @@ void Preferences::FinishWriting() {
 
 bool Preferences::Save() {
   FinishWriting();
-  if (!HasToWrite()) return !_isChanged || !_isHeldBack;
+  if (!HasToWrite()) return true;
   _isChanged = !Write(_file, ToText(), _isNew);
   _isNew &= _isChanged;
   return !_isChanged;

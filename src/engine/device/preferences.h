@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <future>
 #include <map>
 #include <optional>
@@ -35,8 +36,10 @@ class Preferences {
   void Delete(std::string_view key);
   void DeleteAll();
 
-  // As long as it is held back, nothing is written: it would tell of what is not stored elsewhere.
-  void HoldBack(bool isHeldBack) { _isHeldBack = isHeldBack; }
+  // What the function changes tells of something that may not be stored elsewhere yet: until it is
+  // released, the file keeps what was there before. All else is written as ever.
+  void HoldBack(const std::function<void()>& changes);
+  void Release();
 
   // Writes what changed since the last time; false when the disk refuses, and then it stays
   // pending.
@@ -51,16 +54,20 @@ class Preferences {
   template <class T>
   const T* Find(std::string_view key) const;
   void Set(std::string_view key, Value value);
+  void BeforeChange(std::string_view key);
   bool Read(std::string_view text, std::string& error);
   std::string ToText() const;
-  bool HasToWrite() const { return _isChanged && !_isHeldBack && !_file.empty(); }
+  bool HasToWrite() const { return _isChanged && !_file.empty(); }
   void FinishWriting();  // waits for it
   static bool Write(const std::filesystem::path& file, const std::string& text, bool isNew);
 
   std::filesystem::path _file;
   std::map<std::string, Value, std::less<>> _values;
+  // What the file keeps in place of what is held back.
+  std::map<std::string, std::optional<Value>, std::less<>> _written;
+  bool _isHoldingBack = false;
   bool _isNew = false;  // there was no file yet
-  bool _isChanged = false, _isHeldBack = false;
+  bool _isChanged = false;
   std::optional<double> _due;  // when the changes are written, in play time
   double _patience = 1;        // seconds until then; more while the disk refuses
   std::future<bool> _writing;

@@ -106,6 +106,30 @@ TEST_F(PreferencesTest, StayInMemoryUntilTheDiskTakesThem) {
   EXPECT_EQ(Preferences(_file).GetInteger("coins"), 4);
 }
 
+TEST_F(PreferencesTest, WhatIsHeldBackIsWrittenWhenItIsReleased) {
+  Preferences written(_file);
+  written.SetInteger("coins", 3);
+  written.SetInteger("open level", 7);
+  written.HoldBack([&] {
+    written.SetInteger("coins", 4);
+    written.SetInteger("cups", 1);
+    written.Delete("open level");
+  });
+  written.SetInteger("coins", 5);
+  written.SetInteger("sound", 1);
+  const auto saved = [&] {
+    EXPECT_TRUE(written.Save());
+    const Preferences read(_file);
+    std::string text;
+    for (const char* key : {"coins", "cups", "open level", "sound"})
+      text += std::to_string(read.GetInteger(key)) + " ";
+    return text;
+  };
+  EXPECT_EQ(saved(), "3 0 7 1 ");
+  written.Release();
+  EXPECT_EQ(saved(), "5 1 0 1 ");
+}
+
 TEST_F(PreferencesTest, ChangesAreWrittenBehindTheProgram) {
   engine::Clock& clock = engine::Clock::Get();
   clock.Hold(engine::DateTime::FromParts(2026, 1, 1));

@@ -77,13 +77,11 @@ void GameHistory::Follow(IGameReader& reader, Earlier earlier) {
 void GameHistory::CatchUp() {
   const std::optional<std::int64_t> last = Last();
   if (!last) return;
-  engine::Preferences::Get().HoldBack(true);  // what they make of it goes with their places
   for (Follower& follower : _followers) {
     if (std::exchange(follower.IsCaughtUp, true)) continue;
     // A reader may know of games that have not reached the disk before a power cut.
     const auto games = ReadAfter(std::min(follower.Place.value_or(*last), *last));
-    if (!games.empty())
-      engine::Guard(follower.Reader->Name(), [&] { follower.Reader->Take(games, false); });
+    if (!games.empty()) Tell(*follower.Reader, games, false);
   }
   Settle();
 }
@@ -111,17 +109,19 @@ std::vector<GameRecord> GameHistory::ReadAfter(std::int64_t place) {
 }
 
 void GameHistory::Tell(const std::vector<GameRecord>& games) {
-  engine::Preferences::Get().HoldBack(true);
-  for (const Follower& follower : _followers)
-    engine::Guard(follower.Reader->Name(), [&] { follower.Reader->Take(games, true); });
+  for (const Follower& follower : _followers) Tell(*follower.Reader, games, true);
   Settle();
+}
+
+// What it makes of them is written together with its place.
+void GameHistory::Tell(IGameReader& reader, const std::vector<GameRecord>& games, bool isNow) {
+  engine::Preferences::Get().HoldBack(
+      [&] { engine::Guard(reader.Name(), [&] { reader.Take(games, isNow); }); });
 }
 
 // What the readers have made of the games may be written, as soon as these are in the history.
 void GameHistory::Settle() {
-  auto& preferences = engine::Preferences::Get();
   const std::optional<std::int64_t> last = Last();
-  preferences.HoldBack(_saves.HasUnstoredEvents());
   if (!last || _saves.HasUnstoredEvents()) return;
   const bool hasOpenLoss = _openLoss && _openLoss->front().Id > 0;
   const std::int64_t place = hasOpenLoss ? _openLoss->front().Id - 1 : *last;
@@ -132,6 +132,7 @@ void GameHistory::Settle() {
     follower.Reader->Keep(place);
   }
   if (isChanged) _provider.SetValue(PlacesKey, _places);
+  engine::Preferences::Get().Release();
 }
 
 // Writing ----------------------------------------------------------------------------------------
@@ -162,20 +163,22 @@ void GameHistory::AddLoss(GameRecord loss, Changes changes) {
   Settle();
 }
 
-bool GameHistory::TakeLossBack(const GameRecord& level, const Changes& changes) {
-  if (!_openLoss || !_openLoss->front().IsOf(level)) return false;
-  const std::int64_t id = _openLoss->front().Id;
-  const bool isStored = !_saves.DropEvent(_openLoss->front());
-  if (isStored)
-    _saves.AsOne([&] {
-      changes();
-      _db.DoTransactionCommand([&](DbConnection& db) {
-        return db.Execute("DELETE FROM game_history WHERE id = ?", id);
-      });
+void GameHistory::TakeLossBack(const GameRecord& level, Changes undo, Changes save) {
+  if (!_openLoss || !_openLoss->front().IsOf(level)) return Add({level}, std::move(save));
+  const Records loss = std::exchange(_openLoss, nullptr);
+  if (_saves.HasUnstoredEvents()) {
+    _saves.DropLastEvent();  // the loss
+    Settle();
+    return _saves.AsOne(save);
+  }
+  _saves.StoreEvent(level, [&db = _db, loss, undo = std::move(undo), save = std::move(save)] {
+    undo();
+    save();
+    db.DoTransactionCommand([&](DbConnection& db) {
+      return db.Execute("DELETE FROM game_history WHERE id = ?", loss->front().Id);
     });
-  _openLoss.reset();
+  });
   Settle();
-  return isStored;
 }
 
 void GameHistory::GiveUp() {

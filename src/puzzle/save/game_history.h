@@ -35,9 +35,9 @@ class GameHistory : public engine::Trackable {
   // A level is lost, but a second chance may still take that back. So the readers hear of it when
   // the player has given the level up: he has left it, begins another one, or ends the game.
   void AddLoss(GameRecord loss, Changes changes);
-  // Stores changes that undo those of the loss, and is false where there is nothing to undo: the
-  // readers know of the loss already, or it has never reached the disk.
-  bool TakeLossBack(const GameRecord& level, const Changes& changes);
+  // The level goes on: one function undoes what the loss has stored, the other one stores the
+  // board. Where the readers know of the loss already, the level has begun once more.
+  void TakeLossBack(const GameRecord& level, Changes undo, Changes save);
   bool HasOpenLoss() const { return _openLoss != nullptr; }
   void GiveUp();
 
@@ -50,6 +50,7 @@ class GameHistory : public engine::Trackable {
   };
   Records Store(std::vector<GameRecord> games, Changes changes);
   void Tell(const std::vector<GameRecord>& games);
+  static void Tell(IGameReader& reader, const std::vector<GameRecord>& games, bool isNow);
   void CatchUp();
   void Settle();
   std::optional<std::int64_t> Last();

@@ -50,9 +50,8 @@ class ISaveManager {
     AsOne(changes);
   }
   virtual bool HasUnstoredEvents() const { return false; }
-  // Makes one that still waits undone; false when it is stored.
-  virtual bool DropEvent(const GameRecord& /*level*/) { return false; }
-  engine::Event<> EventsStored;  // those that had to wait
+  virtual void DropLastEvent() {}  // of those that still wait
+  engine::Event<> EventsStored;    // those that had to wait
 
   // The history: one entry for an attempt that has ended.
   virtual void AddStartedLevel(const LevelConfig& config, GameType gameType) = 0;

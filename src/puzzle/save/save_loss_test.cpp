@@ -155,6 +155,31 @@ TEST_F(SaveLossTest, AFullDiskEndsNoGameAndKeepsTheOldSave) {
   EXPECT_EQ(provider.Trouble(), DbTrouble::None);
 }
 
+TEST_F(SaveLossTest, ASecretLevelStaysUntilItsEndIsStored) {
+  DbProvider provider = OpenDb();
+  SaveManager saves(provider);
+  Level level = NewLevel();
+  saves.SaveSecretLevelProgress(level.Model);
+  const LevelConfig& config = *level.Config;
+  const auto comesBack = [&] { return SaveManager(provider).HasSecretLevelProgress(config); };
+  {
+    const engine::FullDisk full(1000);
+    saves.StoreEvent({.What = GameRecord::Event::Won,
+                      .Type = GameType::SecretLevel,
+                      .Mode = config.Mode,
+                      .Difficulty = config.Difficulty,
+                      .LevelId = config.LevelId},
+                     [&] {
+                       saves.AddCompletedLevel(level.Model);
+                       saves.ClearSecretProgress();
+                     });
+    EXPECT_FALSE(saves.HasSecretLevelProgress(config));
+    EXPECT_TRUE(comesBack()) << "at the next start";
+  }
+  saves.AddExcludedLevel(config, GameType::Default);
+  EXPECT_FALSE(comesBack());
+}
+
 TEST_F(SaveLossTest, TheLogBesideTheDatabaseStaysSmall) {
   DbProvider provider = OpenDb();
   SaveManager saves(provider);

@@ -26,15 +26,16 @@ std::int64_t Now() { return ToUnixTimestamp(engine::Clock::Get().UtcNow()); }
 std::int64_t DayKey(const DateTime& date) { return ToUnixTimestamp(date.Date()); }
 
 // The key under which the board of a day lies. A day is stored as its local midnight. For a player
-// who has travelled since, that is no midnight any more, but no more than half a day off.
+// who has travelled since, that is no midnight any more. It came up to 13 hours before that of
+// Greenwich, as in New Zealand's summer, or less than 11 after it.
 std::int64_t StoredDayKey(DbConnection& db, const DateTime& date) {
-  constexpr std::int64_t HalfDay = 43'200;
+  constexpr std::int64_t Hour = 3600;
   const std::int64_t day = (date.Date().Ticks - DateTime::UnixEpoch) / DateTime::TicksPerSecond;
   return *db.Number(
       "SELECT coalesce((SELECT date FROM dc_saved_progress WHERE date = ?1),"
       " (SELECT date FROM dc_saved_progress"
       " WHERE date >= ?2 AND date < ?3 AND date NOT IN (?4, ?5)), ?1)",
-      DayKey(date), day - HalfDay, day + HalfDay, DayKey(date.AddDays(-1)),
+      DayKey(date), day - 13 * Hour, day + 11 * Hour, DayKey(date.AddDays(-1)),
       DayKey(date.AddDays(1)));
 }
 
@@ -82,6 +83,10 @@ void FixProgressIfNeed(LevelProgress& progress) {
     progress.Data->LocalSettings = std::make_unique<LocalLevelSettings>();
   if (!progress.Data->Fits(*progress.Level))
     throw core::SerializationError("A saved board does not fit its level");
+}
+
+fs::path SecretLevelDirectoryPath() {
+  return SaveDataPathProvider().GetDirectoryPath("todays_goals/");
 }
 
 // Takes the way back out of a state for as long as that is written, and leaves the newest boards.
@@ -159,12 +164,6 @@ void SaveManager::StoreEvent(const GameRecord& level, std::function<void()> chan
   TryToStoreTheRest();
 }
 
-bool SaveManager::DropEvent(const GameRecord& level) {
-  return std::erase_if(_unstored, [&](const Unstored& unstored) {
-           return unstored.Level.What == level.What && unstored.Level.IsOf(level);
-         }) > 0;
-}
-
 // Throws what a later try may do away with. Anything else would fail again, and be in the way of
 // all other saves.
 void SaveManager::StoreTheRest() {
@@ -172,7 +171,9 @@ void SaveManager::StoreTheRest() {
   const std::shared_ptr<void> end(nullptr, [this](void*) { _isStoringTheRest = false; });
   for (; !_unstored.empty(); _unstored.pop_front()) {
     try {
+      _hasSecretEnded = false;
       AsOne(_unstored.front().Changes);
+      if (_hasSecretEnded) fs::remove_all(SecretLevelDirectoryPath());
     } catch (const DbError& error) {
       if (error.Trouble() != DbTrouble::None) throw;
       engine::LogCurrentException("storing what happened");
@@ -573,9 +574,6 @@ void SaveManager::SetAsideLiveOpsProgress(int eventId, const std::string& levelI
 
 namespace {
 
-fs::path SecretLevelDirectoryPath() {
-  return SaveDataPathProvider().GetDirectoryPath("todays_goals/");
-}
 fs::path SecretLevelsFilePath(const LevelConfig& config) {
   return SecretLevelDirectoryPath() /
          (std::to_string(config.LevelId) + engine::EnumName(config.Difficulty));
@@ -618,11 +616,11 @@ void SaveManager::SaveSecretLevelProgress(const IBoardModel& model) {
 
 bool SaveManager::HasSecretLevelProgress(const LevelConfig& config) {
   Flush();
-  return fs::exists(SecretLevelsFilePath(config));
+  return fs::exists(SecretLevelsFilePath(config)) && !IsOver(GameType::SecretLevel, config);
 }
 
 std::optional<LevelProgress> SaveManager::LoadSecretLevelProgress(const LevelConfig& config) {
-  Flush();
+  if (!HasSecretLevelProgress(config)) return std::nullopt;
   auto progress = ReadObjectFile<LevelProgress>(SecretLevelsFilePath(config));
   if (!progress) return std::nullopt;
   const bool isWhole = engine::Guard("a secret level", [&] {
@@ -647,17 +645,19 @@ std::optional<LevelProgress> SaveManager::LoadSecretLevelProgress(const LevelCon
   return std::nullopt;
 }
 
-// The file first: if the game is killed now, a board that has ended must not come back.
+// The file of a level that has ended goes when its end is stored: better a board that comes back
+// than one that is lost.
 bool SaveManager::ClearSecretProgress() {
   Flush();
-  const bool isCleared = fs::remove_all(SecretLevelDirectoryPath()) > 0;
+  _hasSecretEnded = fs::exists(SecretLevelDirectoryPath());
+  if (!_isStoringTheRest) fs::remove_all(SecretLevelDirectoryPath());
   _last = {};
   engine::Guard("ClearSecretProgress", [&] {
     Change([](DbConnection& db) {
       db.Execute("DELETE FROM saved_history WHERE game_type = ?", GameType::SecretLevel);
     });
   });
-  return isCleared;
+  return _hasSecretEnded;
 }
 
 void SaveManager::SetAsideSecretProgress(const LevelConfig& config) {

@@ -27,7 +27,7 @@ class SaveManager : public ISaveManager {
   void AsOne(const std::function<void()>& changes) override;
   void StoreEvent(const GameRecord& level, std::function<void()> changes) override;
   bool HasUnstoredEvents() const override { return !_unstored.empty(); }
-  bool DropEvent(const GameRecord& level) override;
+  void DropLastEvent() override { _unstored.pop_back(); }
 
   void AddStartedLevel(const LevelConfig& config, GameType gameType) override;
   void RemoveLastStartedLevel(int levelId, GameType gameType) override;
@@ -112,6 +112,7 @@ class SaveManager : public ISaveManager {
   };
   std::deque<Unstored> _unstored;
   bool _isStoringTheRest = false;
+  bool _hasSecretEnded = false;  // with what is being stored
   // The state that was saved or loaded last, and where.
   struct {
     engine::Ref<LevelData> Data;

@@ -290,7 +290,7 @@ TEST_F(SaveManagerTest, ADaysBoardIsFoundAfterAJourney) {
   };
   Level level = NewLevel();
   const auto tomorrow = today.AddDays(1);
-  for (const auto& [from, to] : {std::pair("UTC-9", "UTC+8"), std::pair("UTC+8", "UTC-9")}) {
+  for (const auto& [from, to] : {std::pair("UTC-13", "UTC+10"), std::pair("UTC+10", "UTC-13")}) {
     travel(from);
     saves.SaveDcLevelProgress(today, level.Model);
     travel(to);

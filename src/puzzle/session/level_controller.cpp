@@ -178,22 +178,23 @@ void LevelControllerBase::Lose() {
 }
 
 // The loss goes and the board comes back at the same moment.
-void LevelControllerBase::SecondChance(PlayedLevel& lost, ISaveManager& saveManager) {
-  lost.Data->Statistics.RemoveMistake();
-  const auto kind = LevelKind::Of(lost.Meta.get());
+void LevelControllerBase::SecondChance(const std::shared_ptr<PlayedLevel>& lost,
+                                       ISaveManager& saveManager) {
+  lost->Data->Statistics.RemoveMistake();
+  const auto kind = LevelKind::Of(lost->Meta.get());
   engine::Guard("taking a loss back", [&] {
-    const bool isUndone = Find<GameHistory>()->TakeLossBack(
-        kind->Describe(GameRecord::Event::Lost, *lost.Config, {}), [&] {
-          saveManager.RemoveLastStartedLevel(lost.Config->LevelId, ToGameType(lost.Meta.get()));
-          SaveCurrentState(lost, saveManager);
-        });
-    if (!isUndone) SaveCurrentState(lost, saveManager);
+    Find<GameHistory>()->TakeLossBack(
+        kind->Describe(GameRecord::Event::Started, *lost->Config, {}),
+        [lost, &saveManager] {
+          saveManager.RemoveLastStartedLevel(lost->Config->LevelId, ToGameType(lost->Meta.get()));
+        },
+        [lost, &saveManager] { SaveCurrentState(*lost, saveManager); });
   });
-  kind->ReportProgress(*lost.Model);
+  kind->ReportProgress(*lost->Model);
 }
 
 void LevelControllerBase::SecondChance() {
-  SecondChance(*_level, *_saveManager);
+  SecondChance(_level, *_saveManager);
   _isOver = false;
   _levelEventsProvider->OnSecondChance(LevelMetaInfo());
   _model->StartTimer();

@@ -51,7 +51,7 @@ class LevelControllerBase : public engine::Component {
   // Takes a loss back, with its last mistake.
   void SecondChance();
   // The same for a level that has been left: it goes on when it is opened again.
-  static void SecondChance(PlayedLevel& lost, ISaveManager& saveManager);
+  static void SecondChance(const std::shared_ptr<PlayedLevel>& lost, ISaveManager& saveManager);
   // Judges a full board. Without a change it is that of a level which has just been opened: a
   // solved one was never counted, and wins now.
   void CheckWrongSolution(const CellChangedMeta* change);

@@ -71,7 +71,8 @@ TEST_F(StatsGameTest, ALossCountsWhenTheLevelIsGivenUpOnItsOwnDay) {
 
   history.AddLoss(loss, [] {});
   EXPECT_TRUE(losses.HasEventCached());
-  history.TakeLossBack(loss, [] {});
+  history.TakeLossBack(
+      loss, [] {}, [] {});
   losses.SendCachedEventAndClearCache();
   EXPECT_EQ(lost(), 0u);
 

@@ -40,10 +40,14 @@ enum WriteError { NoFolder = 2, CantWrite, NoBackupFolder, CantMove };
 StatsSerializationFileStatsDataProvider::StatsSerializationFileStatsDataProvider()
     : _folder(engine::Folders::Get().Persistent / "Stats"), _file(_folder / "stats_data") {}
 
+bool StatsSerializationFileStatsDataProvider::IsThere() const {
+  std::error_code ignored;
+  return std::filesystem::exists(_file, ignored);
+}
+
 std::optional<StatsSerializationFileStatsDataProvider::Value>
 StatsSerializationFileStatsDataProvider::GetValue() const {
-  std::error_code error;
-  if (!std::filesystem::exists(_file, error)) return std::nullopt;
+  if (!IsThere()) return std::nullopt;
   const auto fail = [this](int code, const std::string& why, std::size_t length) {
     StatsAnalytics::FileError(r, code, core::Format("{0}. len: {1}", why, length));
     MoveToBackup();
@@ -81,8 +85,8 @@ void StatsSerializationFileStatsDataProvider::SetValue(const Value& value) const
 }
 
 bool StatsSerializationFileStatsDataProvider::MoveToBackup() const {
+  if (!IsThere()) return true;
   std::error_code error;
-  if (!std::filesystem::exists(_file, error)) return true;
   const auto fail = [&](int code) {
     StatsAnalytics::FileError(w, code, error.message());
     return false;

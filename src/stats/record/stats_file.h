@@ -21,6 +21,7 @@ class StatsSerializationFileStatsDataProvider {
   };
   std::optional<Value> GetValue() const;
   void SetValue(const Value& value) const;
+  bool IsThere() const;
   // False when the file is still there.
   bool MoveToBackup() const;
   void DeleteAll() const;

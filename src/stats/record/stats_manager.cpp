@@ -87,9 +87,15 @@ StatsManager::StatsManager(const InitializationData& data, StatsSettings setting
   data.Collector.SendEvents();
 }
 
+int StatsManager::ResetMarker() const {
+  return _services.ConfigController.GetConfigValue("statistics_reset", 0);
+}
+
 void StatsManager::LoadCache() {
   core::IDataProvider& stored = _services.DataProvider;
-  stored.ReadRecord(StatsCache::Key, _cache);
+  // When only this was lost, the statistics have been through the last reset.
+  if (!stored.ReadRecord(StatsCache::Key, _cache) && _file.IsThere())
+    _cache.ResetMarker = ResetMarker();
   const auto decide = [](StatsOptionState& state, bool isAvailable) {
     if (state == StatsOptionState::None) state = StateOf(isAvailable);
   };
@@ -102,7 +108,7 @@ void StatsManager::LoadCache() {
 // A higher marker of the configuration makes all statistics begin anew. Where the old ones can't be
 // moved away, the next start tries again.
 bool StatsManager::Reset() {
-  const int marker = _services.ConfigController.GetConfigValue("statistics_reset", 0);
+  const int marker = ResetMarker();
   if (_cache.ResetMarker >= marker || !_file.MoveToBackup()) return false;
   _cache.ResetMarker = marker;
   _cache.LastTrend = StatsTrend::none;

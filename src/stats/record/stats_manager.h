@@ -90,6 +90,7 @@ class StatsManager : public engine::Trackable {
   void Set(T& cached, T value) {
     if (std::exchange(cached, value) != value) SaveCache();
   }
+  int ResetMarker() const;
   void LoadCache();
   void SaveCache();
   bool Reset();

@@ -181,6 +181,9 @@ TEST_F(StatsManagerTest, AHigherMarkerBeginsAnewOnce) {
   manager->GStatsGameFinish(Win());
   EXPECT_EQ(Begin().Data().Data.size(), 1u);
   EXPECT_EQ(Reported("statistics_reset"), 0);
+  provider.Delete(StatsCache::Key);
+  NextDay();
+  EXPECT_EQ(Begin().Data().Data.size(), 1u) << "lost with the preferences";
 }
 
 TEST_F(StatsManagerTest, WhatCantBeMovedAwayStays) {
