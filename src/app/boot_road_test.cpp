@@ -138,7 +138,6 @@ TEST_F(BootRoadTest, WhatCannotBeGoneOnWithLeadsToTheStartScreen) {
   }
 }
 
-// Half a game is none, and a loading picture without end is worse.
 TEST_F(BootRoadTest, DamagedPreferencesKeepNobodyOut) {
   Begin();
   engine::Preferences& preferences = engine::Preferences::Get();
@@ -153,6 +152,7 @@ TEST_F(BootRoadTest, DamagedPreferencesKeepNobodyOut) {
   EXPECT_EQ(Screen(), "start");
 }
 
+// Half a game is none, and a loading picture without end is worse.
 TEST_F(BootRoadTest, WithoutItsLevelsTheGameEnds) {
   const engine::TestFolder folder;
   std::filesystem::copy(engine::Folders::Get().Assets, folder.Path / "assets",
