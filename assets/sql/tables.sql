@@ -1,6 +1,6 @@
 -- Everything that is saved of the games played. A file of an earlier version gets the tables that
--- it lacks; none is ever changed here. A trigger that doesn't stand here, letter by letter, makes a
--- file a damaged one.
+-- it lacks; none is ever changed here. A trigger or an index that doesn't stand here, letter by
+-- letter, makes a file a damaged one.
 
 -- One row for each attempt that has ended. Its id is never given again, since the rows of wins
 -- outlive it when the player clears the statistics.

@@ -35,7 +35,7 @@ struct QPKCategoryHeader {
 struct QPKResourceHeader {
   static constexpr std::uint64_t Size = 12;
   // Packages are downloaded: a longer resource is not believed.
-  static constexpr std::uint32_t LongestLength = 256u << 20;
+  static constexpr std::uint32_t LongestLength = 64u << 20;
 
   std::uint32_t HashName = 0;
   std::uint32_t Offset = 0;  // from the end of the tables

@@ -102,7 +102,7 @@ TEST(QPKPackage, FillsWithZerosWhatIsMissing) {
 
 TEST(QPKPackage, TellsDamagedResourcesFromMissingOnes) {
   Bytes tooLong = PackageWith("a", Content("text"));
-  SetNumber(tooLong, FirstResource + 8, (256u << 20) + 1);
+  SetNumber(tooLong, FirstResource + 8, (64u << 20) + 1);
   Bytes noGzip = PackageWith("a", Content("text"));
   noGzip[FirstResource + 12] = 0;
   Bytes wrongCheckSum = PackageWith("a", Content("text"));

@@ -92,8 +92,7 @@ void DbProvider::Open() {
   if (trouble != DbTrouble::InUse && fs::exists(_filePath, ignored))
     engine::Guard("DbProvider", [&] {
       auto connection = std::make_unique<DbConnection>(_filePath, DbConnection::Access::ReadOnly);
-      connection->Number("SELECT count(*) FROM sqlite_master");
-      _connection = std::move(connection);
+      if (!_migrationTool.HasStrangeParts(*connection)) _connection = std::move(connection);
     });
   SetTrouble(trouble);
 }

@@ -1,9 +1,9 @@
 #include "puzzle/save/db_provider.h"
-#include "engine/base/log.h"
 
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "engine/base/log.h"
 #include "puzzle/save/save_fixture.h"
 #include "services/bridge/recorded_plugin.h"
 
@@ -128,6 +128,7 @@ TEST_F(DbProviderTest, WhatRunsByItselfIsDamage) {
   const std::string endless =
       " AS WITH RECURSIVE n(receipt_time_unix) AS"
       " (SELECT 1 UNION ALL SELECT receipt_time_unix + 1 FROM n) SELECT receipt_time_unix FROM n";
+  const std::string slow = "(length(hex(zeroblob(30000000 + receipt_time_unix))))";
   int aside = 0;
   for (const std::string& part :
        {"DROP TABLE cups; CREATE VIEW cups" + endless, "CREATE VIEW other" + endless,
@@ -138,7 +139,9 @@ TEST_F(DbProviderTest, WhatRunsByItselfIsDamage) {
                     " AFTER DELETE ON saved_progress BEGIN DELETE FROM season_medal; END"),
         std::string("PRAGMA ignore_check_constraints=ON; DROP TABLE cups;"
                     "CREATE TABLE cups(receipt_time_unix, CHECK(hex(zeroblob(50000000)) <> ''));"
-                    "INSERT INTO cups VALUES(1)")}) {
+                    "INSERT INTO cups VALUES(1)"),
+        "ALTER TABLE cups ADD COLUMN slow AS " + slow, "CREATE INDEX slow ON cups" + slow,
+        std::string("CREATE TABLE slow(a DEFAULT (hex(zeroblob(9))))")}) {
     fs::remove(File());
     OpenDb().DoCommand([&](DbConnection& db) {
       db.RunScript("INSERT INTO season_medal(medal) VALUES('gold');" + part);
@@ -246,6 +249,13 @@ TEST_F(DbProviderTest, AFolderThatCantBeWrittenIsRead) {
     ASSERT_TRUE(saved);
     EXPECT_EQ(saved->Id, 4);
     EXPECT_THROW(saves.AddStartedLevel(*saved->Level, GameType::Default), DbError);
+  }
+  allow(fs::perms::owner_all);
+  Write("CREATE VIEW other AS SELECT 1");
+  allow(fs::perms(0555));
+  {
+    const Stranger stranger;
+    EXPECT_FALSE(OpenDb().Initialized()) << "what runs by itself is not read here either";
   }
   allow(fs::perms::owner_all);
 }

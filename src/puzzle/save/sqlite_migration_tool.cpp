@@ -49,14 +49,17 @@ bool SqliteMigrationTool::CreateDatabase(const fs::path& file, const Fill& fill)
 }
 
 bool SqliteMigrationTool::HasStrangeParts(DbConnection& connection) const {
-  if (connection.Number(
-          "SELECT 1 FROM pragma_table_list WHERE schema = 'main' AND type <> 'table'"))
+  if (connection.Number("SELECT 1 FROM pragma_table_list WHERE schema = 'main' AND type <> 'table'"
+                        " UNION ALL SELECT 1 FROM sqlite_master, pragma_table_xinfo(tbl_name)"
+                        " WHERE hidden <> 0 OR sql LIKE '%CHECK%'"))
     return true;
-  constexpr std::size_t NameAt = std::string_view("CREATE TRIGGER ").size() + 1;
-  DbRows triggers =
-      connection.Select("SELECT substr(sql, ?) FROM sqlite_master WHERE type = 'trigger'", NameAt);
-  while (triggers.Next())
-    if (_settings.TableCreationScript.find(triggers.Text(0)) == std::string::npos) return true;
+  DbRows scripts = connection.Select(
+      "SELECT substr(sql, instr(sql, name)) FROM sqlite_master"
+      " WHERE type IN ('trigger', 'index') AND sql IS NOT NULL"
+      " UNION SELECT dflt_value FROM sqlite_master, pragma_table_xinfo(tbl_name)"
+      " WHERE dflt_value LIKE '%(%'");
+  while (scripts.Next())
+    if (_settings.TableCreationScript.find(scripts.Text(0)) == std::string::npos) return true;
   return false;
 }
 

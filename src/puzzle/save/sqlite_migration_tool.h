@@ -35,8 +35,8 @@ class SqliteMigrationTool {
   using Fill = std::function<void(DbConnection&)>;
   bool CreateDatabase(const std::filesystem::path& file, const Fill& fill = {}) const;
 
-  // Whether somebody has put into a file what runs by itself: views, or triggers that the scripts
-  // don't have.
+  // Whether somebody has put into a file what runs by itself: views, columns and checks that are
+  // computed, or triggers, indices and defaults that the scripts don't have.
   bool HasStrangeParts(DbConnection& connection) const;
 
   // Gives a file of this version the tables that it lacks.

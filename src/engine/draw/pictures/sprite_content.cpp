@@ -46,7 +46,7 @@ void SpriteContent::Load() {
           Borders = read->borders;
           PixelsPerUnit = read->pixelsPerUnit.value_or(PixelsPerUnit);
         }
-      Take(SpriteFile::Open(std::move(*content), &error));
+      Take(SpriteFile::Open(std::move(*content), &error, SpriteFile::Source::Game));
       break;
     }
   }

@@ -1,10 +1,16 @@
 #include "engine/draw/pictures/sprite_file.h"
 
 #include <SDL_image.h>
+#include <sys/mman.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
-#include <charconv>
-#include <cmath>
+#include <cerrno>
+#include <csignal>
+#include <fstream>
+#include <functional>
 #include <memory>
 #include <string_view>
 
@@ -101,55 +107,6 @@ std::string DrawingFor(std::string_view text, Vec2 size, int width, int height) 
   return sized.append(text.substr(end));
 }
 
-// The numbers in a part of a drawing, but for colours.
-struct Numbers {
-  double Count = 0, Sum = 0;
-  double Smallest = HUGE_VAL;  // above 0
-  bool ArePlain = true;        // each stands for no more than it says
-};
-
-Numbers NumbersIn(std::string_view text) {
-  constexpr std::string_view Beginnings = "#.0123456789";
-  Numbers found;
-  for (auto at = text.find_first_of(Beginnings); at != text.npos;
-       at = text.find_first_of(Beginnings, at)) {
-    if (text[at] == '#') {
-      at = text.find_first_not_of("0123456789abcdefABCDEF", at + 1);
-      continue;
-    }
-    double number = 0;
-    const auto end = std::from_chars(text.data() + at, text.data() + text.size(), number);
-    at = std::max(std::size_t(end.ptr - text.data()), at + 1);
-    ++found.Count;
-    found.Sum += number;
-    if (number > 0) found.Smallest = std::min(found.Smallest, number);
-    found.ArePlain &= end.ec != std::errc::result_out_of_range;
-    const std::string_view unit = text.substr(at, 2);
-    for (const char* larger : {"in", "cm", "mm", "pt", "pc", "em", "ex"})
-      found.ArePlain &= unit != larger;
-    found.ArePlain &= number <= 100 || !unit.starts_with('%');
-  }
-  return found;
-}
-
-// The library walks along every line from dash to dash. Where these are nothing beside the numbers
-// around them, that takes for ever, and all memory.
-bool HasEndlessDashes(std::string_view text) {
-  constexpr std::string_view Dashes = "dasharray";
-  double shortest = HUGE_VAL;
-  for (auto at = text.find(Dashes); at != text.npos; at = text.find(Dashes, at)) {
-    const auto begin = std::min(text.find_first_not_of(" =:\"'", at + Dashes.size()), text.size());
-    at = text.find_first_of("\"';}>", begin);
-    shortest = std::min(shortest, NumbersIn(text.substr(begin, at - begin)).Smallest);
-  }
-  if (shortest == HUGE_VAL) return false;
-  for (const char* stretching : {"scale", "matrix", "skew"})
-    if (text.find(stretching) != text.npos) return true;
-  constexpr double MostDashes = 1e7;  // ours have a fortieth
-  const Numbers all = NumbersIn(text);
-  return !all.ArePlain || all.Count * all.Sum > MostDashes * shortest;
-}
-
 // Pixels ---------------------------------------------------------------------------------------
 
 struct FreeSurface {
@@ -167,20 +124,67 @@ Bitmap ToBitmap(const SDL_Surface& surface) {
   return bitmap;
 }
 
+// In the process that opens a stranger's picture: it ends after so long, or when it wants more
+// memory.
+void LimitYourself() {
+  constexpr rlim_t Seconds = 2, MoreBytes = 512 << 20;
+  const rlimit time{Seconds, Seconds};
+  setrlimit(RLIMIT_CPU, &time);
+  alarm(5);  // a lock that another thread held is never released in here
+  rlim_t pages = 0;
+  std::ifstream("/proc/self/statm") >> pages;
+  const rlim_t bytes = pages * rlim_t(sysconf(_SC_PAGESIZE)) + MoreBytes;
+  const rlimit memory{bytes, bytes};
+  setrlimit(RLIMIT_AS, &memory);
+  // Not all libraries expect that. The game itself is well, and reports no crash.
+  for (const int death : {SIGSEGV, SIGABRT, SIGBUS, SIGFPE, SIGILL})
+    std::signal(death, [](int) { _exit(1); });
+}
+
+// How long a picture takes, and how much memory, nobody can tell beforehand: a line with dashes and
+// a JPEG with thousands of layers are small files that need minutes. So it is made in a process of
+// its own.
+std::optional<Bitmap> MakeApart(int width, int height,
+                                const std::function<std::optional<Bitmap>()>& make) {
+  Bitmap bitmap(width, height);
+  const std::size_t count = bitmap.Pixels.size(), size = (count + 1) * sizeof(Pixel);
+  void* const shared =
+      mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+  if (shared == MAP_FAILED) return std::nullopt;
+  const auto pixels = static_cast<Pixel*>(shared);
+  std::uint8_t& isMade = pixels[count].A;
+  const pid_t process = fork();
+  if (process == 0) {
+    try {
+      LimitYourself();
+      std::ranges::copy(make().value().Pixels, pixels);
+      isMade = 1;
+    } catch (...) {
+    }
+    _exit(0);
+  }
+  while (process > 0 && waitpid(process, nullptr, 0) < 0 && errno == EINTR) {
+  }
+  std::optional<Bitmap> result;
+  if (isMade) {
+    std::copy_n(pixels, count, bitmap.Pixels.begin());
+    result = std::move(bitmap);
+  }
+  munmap(shared, size);
+  return result;
+}
+
 }  // namespace
 
-std::optional<SpriteFile> SpriteFile::Open(Bytes content, std::string* error) {
-  // A drawing of this length takes long enough already.
-  constexpr std::size_t LongestDrawing = 1 << 20;
+std::optional<SpriteFile> SpriteFile::Open(Bytes content, std::string* error, Source source) {
   std::optional<SpriteFile> file;
   if (const auto png = PngSize(content)) {
     file = SpriteFile(Kind::Png, *png, std::move(content));
   } else if (TextOf(content).starts_with("\xFF\xD8\xFF")) {
     if (const auto jpeg = JpegSize(content))
       file = SpriteFile(Kind::Jpeg, *jpeg, std::move(content));
-  } else if (content.size() <= LongestDrawing && !HasEndlessDashes(TextOf(content))) {
-    if (const auto drawing = DrawingSize(TextOf(content)))
-      file = SpriteFile(Kind::Drawing, *drawing, std::move(content));
+  } else if (const auto drawing = DrawingSize(TextOf(content))) {
+    file = SpriteFile(Kind::Drawing, *drawing, std::move(content));
   }
   if (!file) {
     *error = "is no PNG, JPEG or SVG picture";
@@ -190,19 +194,25 @@ std::optional<SpriteFile> SpriteFile::Open(Bytes content, std::string* error) {
   } else if (std::max(file->_size.X, file->_size.Y) > LargestSide) {
     *error = "is larger than 4096 pixels";
     file.reset();
+  } else {
+    file->_source = source;
   }
   return file;
 }
 
 std::optional<Bitmap> SpriteFile::Decode(int width, int height) const {
-  std::string_view content = TextOf(_content);
-  std::string drawing;
-  if (IsDrawing()) {
-    content = drawing = DrawingFor(content, _size, width, height);
-  } else {
+  if (!IsDrawing()) {
     width = int(_size.X);
     height = int(_size.Y);
   }
+  const auto make = [&] { return Make(width, height); };
+  return _source == Source::Game ? make() : MakeApart(width, height, make);
+}
+
+std::optional<Bitmap> SpriteFile::Make(int width, int height) const {
+  std::string_view content = TextOf(_content);
+  std::string drawing;
+  if (IsDrawing()) content = drawing = DrawingFor(content, _size, width, height);
   SDL_RWops* stream = SDL_RWFromConstMem(content.data(), int(content.size()));
   const Surface decoded(_kind == Kind::Png    ? IMG_LoadPNG_RW(stream)
                         : _kind == Kind::Jpeg ? IMG_LoadJPG_RW(stream)

@@ -12,8 +12,12 @@ namespace engine {
 // decoded, and decoded only when it is needed.
 class SpriteFile {
  public:
+  // A stranger's picture may take two seconds, and is damaged when it takes longer.
+  enum class Source { Stranger, Game };
+
   // Nothing, and what is wrong, for anything else and for what is larger than 4096 a side.
-  static std::optional<SpriteFile> Open(Bytes content, std::string* error);
+  static std::optional<SpriteFile> Open(Bytes content, std::string* error,
+                                        Source source = Source::Stranger);
   static constexpr int LargestSide = 4096;
 
   // A drawing has no pixels of its own: it is made for any size.
@@ -28,7 +32,10 @@ class SpriteFile {
   SpriteFile(Kind kind, Vec2 size, Bytes content)
       : _kind(kind), _size(size), _content(std::move(content)) {}
 
+  std::optional<Bitmap> Make(int width, int height) const;
+
   Kind _kind;
+  Source _source = Source::Stranger;
   Vec2 _size;
   Bytes _content;
 };

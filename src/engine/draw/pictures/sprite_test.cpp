@@ -96,8 +96,7 @@ TEST_F(SpriteTest, NoPictureIsLargerThanItSays) {
   }
   const std::string frame("\xFF\xC0\0\x11\x08\0\x08\0\x08\x03\x01\x22", 12);
   for (const std::string& content :
-       {"<!-- <svg> -->" + small + line + "/></svg>", "\xFF\xD8" + frame,
-        small + line + R"(stroke-dasharray="1 2"/></svg>)"})
+       {"<!-- <svg> -->" + small + line + "/></svg>", "\xFF\xD8" + frame})
     EXPECT_TRUE(open(content)) << content;
 
   const std::string contents[] = {
@@ -110,12 +109,23 @@ TEST_F(SpriteTest, NoPictureIsLargerThanItSays) {
       std::string("\x89PNG\r\n\x1A\n\0\0\0\x0D"
                   "abCd\0\0\0\x08\0\0\0\x08",
                   24),
-      // It would never come to the end of these lines.
-      small + line + R"(stroke-dasharray="0.0000001"/></svg>)",
-      small + line + R"(stroke-dasharray="1" transform="scale(9999999) "/></svg>)",
-      small + R"(<path d="M0 0L1e9 0" style="stroke:red;stroke-dasharray:1 1"/></svg>)",
   };
   for (const std::string& content : contents) EXPECT_FALSE(open(content)) << content;
+}
+
+TEST_F(SpriteTest, PicturesFromElsewhereHaveLittleTimeAndMemory) {
+  const auto drawn = [](const std::string& line) {
+    const std::string content =
+        R"(<svg width="9" height="9"><path stroke="#fff" stroke-linecap="round" )" + line +
+        "/></svg>";
+    const Sprite sprite = Sprite::FromFileContent({content.begin(), content.end()});
+    const auto draw = [&](Painter& painter) { painter.Picture(sprite, {0, 0, 9, 9}); };
+    return CoveredArea(Drawn(9, 9, draw));
+  };
+  EXPECT_NEAR(drawn(R"(d="M0 4.5H9")"), 9, 0.5);
+  const char* Slow = R"(d="M0 0H200000" stroke-dasharray="1")";
+  const char* Large = R"(d="M0 0H900000" stroke-dasharray="1" stroke-width="9999")";
+  for (const char* line : {Slow, Large}) EXPECT_EQ(drawn(line), 0) << line;
 }
 
 TEST_F(SpriteTest, WhatTakesLongIsMadeMeanwhileAndOnlyWhereItIsSeen) {
