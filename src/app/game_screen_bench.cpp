@@ -151,6 +151,7 @@ void GoesOnAfterManyGames(benchmark::State& state) {
     });
     game.Start("phone");  // for the last time without what is made from the games
     engine::Preferences::Get().Save();
+    game.End();
     double from = Seconds();
     game.Start("phone", {"--level", "killer:easy:1"});
     start += Seconds() - from;

@@ -105,6 +105,11 @@ class TestGame {
     _driver->Wait(1);
   }
 
+  void End() {
+    _driver.reset();
+    _app.reset();
+  }
+
   // A command of the driver, and its answer.
   std::string Play(const std::string& command) { return _driver->Run(command); }
   // The same for several that must all succeed.
@@ -154,11 +159,6 @@ class TestGame {
     for (const char* folder : {"killer", "killer_daily"})
       engine::WriteWhole(_folder.Path / "content/levels" / folder / name, package.ToBytes());
   }
-  void End() {
-    _driver.reset();
-    _app.reset();
-  }
-
   engine::TestFolder _folder;
   engine::Folders _folders = engine::Folders::Get();
   std::string _data = "data";
