@@ -153,10 +153,8 @@ std::string GroupSprites::Draw(CagePiece piece) {
 const engine::Sprite& GroupSprites::Get(CagePiece piece) {
   static const std::vector<engine::Sprite> sprites = [] {
     std::vector<engine::Sprite> all;
-    for (int i = 0; i <= int(CagePiece::CellDoorDownNum2); ++i) {
-      const std::string drawing = Draw(CagePiece(i));
-      all.push_back(engine::Sprite::FromFileContent({drawing.begin(), drawing.end()}));
-    }
+    for (int i = 0; i <= int(CagePiece::CellDoorDownNum2); ++i)
+      all.push_back(engine::Sprite::FromDrawing(Draw(CagePiece(i))));
     return all;
   }();
   return sprites[std::size_t(piece)];

@@ -85,6 +85,15 @@ Sprite Sprite::FromFileContent(const std::vector<std::uint8_t>& content, float p
   return sprite;
 }
 
+Sprite Sprite::FromDrawing(std::string_view drawing) {
+  std::string error;
+  Sprite sprite;
+  sprite._content = std::make_shared<SpriteContent>();
+  sprite._content->Take(
+      SpriteFile::Open({drawing.begin(), drawing.end()}, &error, SpriteFile::Source::Game));
+  return sprite;
+}
+
 Vec2 Sprite::NativeSize() const {
   if (!_content) return {};
   _content->Load();

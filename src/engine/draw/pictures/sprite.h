@@ -37,6 +37,8 @@ class Sprite {
                            float pixelsPerUnit = 2);
   // From the content of a PNG, JPEG or SVG file; empty when it is none, or larger than 4096 a side.
   static Sprite FromFileContent(const std::vector<std::uint8_t>& content, float pixelsPerUnit = 2);
+  // From an SVG drawing that the game itself has written, and so can trust.
+  static Sprite FromDrawing(std::string_view drawing);
 
   explicit operator bool() const { return _content != nullptr; }
   bool operator==(const Sprite&) const = default;
