@@ -76,9 +76,8 @@ std::string HostsReply::Problem() const {
 }
 
 std::vector<std::string> HostsReply::Hosts() const {
-  constexpr std::size_t most = 16;
   std::vector<std::string> hosts = content->cdn ? *content->cdn : *content->api;
-  hosts.resize(std::min(hosts.size(), most));
+  hosts.resize(std::min(hosts.size(), MostHosts));
   return hosts;
 }
 

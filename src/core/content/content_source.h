@@ -62,6 +62,8 @@ class ContentSource {
   const std::string _address, _tagHeader;
 };
 
+inline constexpr std::size_t MostHosts = 16;  // nobody waits for more of them
+
 // `{"content": {"cdn": […]}, "errors": […]}`: the hosts that files come from, in the order in which
 // they are tried. Some servers call them "api".
 struct HostsReply {

@@ -2,13 +2,12 @@
 
 #include <algorithm>
 
+#include "core/content/content_source.h"
 #include "core/util/delayed_calls.h"
 #include "engine/base/log.h"
 
 namespace core {
 namespace {
-
-constexpr std::size_t MostHosts = 16;  // nobody waits for more of them
 
 struct CoordContentResponseModel {
   std::vector<std::string> cdn;

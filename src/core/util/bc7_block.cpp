@@ -88,7 +88,7 @@ bool HasShortStep(int parts, int partition, int texel) {
   return parts == 3 && (texel == SecondOfThree[partition] || texel == ThirdOfThree[partition]);
 }
 
-std::uint8_t Between(int first, int second, int step, int stepBits) {
+std::uint8_t ColorAtStep(int first, int second, int step, int stepBits) {
   constexpr int Weights[3][16] = {{0, 21, 43, 64},
                                   {0, 9, 18, 27, 37, 46, 55, 64},
                                   {0, 4, 9, 13, 17, 21, 26, 30, 34, 38, 43, 47, 51, 55, 60, 64}};
@@ -151,8 +151,8 @@ TexelBlock DecodeBc7Block(std::span<const std::uint8_t, 16> block) {
     for (int channel = 0; channel < 4; ++channel) {
       const bool isSecond = kind.SecondStepBits > 0 && (channel < 3) == hasColorTheSecondSteps;
       texels[i][channel] =
-          Between(first[channel], second[channel], isSecond ? secondSteps[i] : steps[i],
-                  isSecond ? kind.SecondStepBits : kind.StepBits);
+          ColorAtStep(first[channel], second[channel], isSecond ? secondSteps[i] : steps[i],
+                      isSecond ? kind.SecondStepBits : kind.StepBits);
     }
     // The opacity may have changed places with a colour that needs finer steps.
     if (rotation > 0) std::swap(texels[i][3], texels[i][rotation - 1]);

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <ranges>
 
 #include "core/util/color_extensions.h"
 #include "engine/base/math.h"
@@ -68,6 +69,13 @@ std::string Joined(const std::vector<std::string>& texts, std::string_view betwe
     joined += text;
   }
   return joined;
+}
+
+std::vector<std::string> Split(std::string_view text, char between) {
+  std::vector<std::string> parts;
+  for (const auto part : std::views::split(text, between))
+    parts.emplace_back(part.begin(), part.end());
+  return parts;
 }
 
 }  // namespace core

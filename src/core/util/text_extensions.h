@@ -28,6 +28,7 @@ std::string ToLower(std::string_view text);
 // In small letters of any language, without accents: what players type to find something.
 std::string Folded(std::string_view text);
 std::string Joined(const std::vector<std::string>& texts, std::string_view between);
+std::vector<std::string> Split(std::string_view text, char between);  // an empty text has no parts
 
 // ------------------------------------------------------------------------------------------------
 

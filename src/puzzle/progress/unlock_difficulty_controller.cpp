@@ -10,10 +10,6 @@ namespace {
 
 constexpr const char* DifficultyUnlockConfigKey = "difficulty_unlock";
 
-constexpr LevelDifficulty AllDifficulties[] = {
-    LevelDifficulty::Easy, LevelDifficulty::Medium, LevelDifficulty::Hard, LevelDifficulty::Expert,
-    LevelDifficulty::Evil, LevelDifficulty::Fast,   LevelDifficulty::Giant};
-
 std::string SolvedCountKey(LevelDifficulty difficulty) {
   return "difficulty_solved_count_" + LowerCaseName(difficulty);
 }
@@ -88,9 +84,10 @@ LevelDifficulty UnlockDifficultyController::GetLastUnlockedDifficulty() const {
 }
 
 bool UnlockDifficultyController::HasCounted() const {
-  return std::ranges::any_of(AllDifficulties, [this](LevelDifficulty difficulty) {
-    return _dataProvider.HasKey(SolvedCountKey(difficulty));
-  });
+  return std::ranges::any_of(engine::EnumValues<LevelDifficulty>(),
+                             [this](LevelDifficulty difficulty) {
+                               return _dataProvider.HasKey(SolvedCountKey(difficulty));
+                             });
 }
 
 void UnlockDifficultyController::Take(const std::vector<GameRecord>& games, bool) {

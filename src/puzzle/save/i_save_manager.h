@@ -51,7 +51,7 @@ class ISaveManager {
   }
   virtual bool HasUnstoredEvents() const { return false; }
   virtual void DropLastEvent() {}  // of those that still wait
-  engine::Event<> EventsStored;    // those that had to wait
+  engine::Event<> EventsStored;    // none waits any more
 
   // The history: one entry for an attempt that has ended.
   virtual void AddStartedLevel(const LevelConfig& config, GameType gameType) = 0;

@@ -1,7 +1,5 @@
 #include "services/device/lumo_utils.h"
 
-#include <ranges>
-
 #include "core/util/text_extensions.h"
 #include "engine/base/json.h"
 #include "engine/device/device_profile.h"
@@ -90,11 +88,8 @@ std::vector<Language> LumoUtils::GetDevicePreferredLanguages() const {
 }
 
 std::vector<std::string> LumoUtils::GetPreferredLanguages() const {
-  const auto names = Call<std::string>(AndroidModule::LumoUtils, "GetPreferredLanguagesObsolete");
-  std::vector<std::string> languages;
-  for (const auto name : std::views::split(names, ','))
-    languages.emplace_back(name.begin(), name.end());
-  return languages;
+  return core::Split(Call<std::string>(AndroidModule::LumoUtils, "GetPreferredLanguagesObsolete"),
+                     ',');
 }
 
 std::pair<int, int> LumoUtils::GetScreenSizePoints() const {

@@ -1,7 +1,6 @@
 #include "services/rate/rate_us_config.h"
 
 #include <algorithm>
-#include <ranges>
 
 #include "core/util/text_extensions.h"
 
@@ -11,8 +10,8 @@ namespace {
 // "3, 10, 25"; nothing when a part of it is no number.
 std::vector<int> Numbers(const std::string& text) {
   std::vector<int> numbers;
-  for (const auto part : std::views::split(text, ',')) {
-    const auto number = core::ParseInteger(std::string_view(part.begin(), part.end()));
+  for (const std::string& part : core::Split(text, ',')) {
+    const auto number = core::ParseInteger(part);
     if (!number || *number != static_cast<int>(*number)) return {};
     numbers.push_back(static_cast<int>(*number));
   }

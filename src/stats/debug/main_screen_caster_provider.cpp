@@ -1,7 +1,5 @@
 #include "stats/debug/main_screen_caster_provider.h"
 
-#include <sstream>
-
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
 #include "stats/debug/screen_cast_providers.h"
@@ -18,10 +16,9 @@ namespace {
 std::vector<std::string> ListIn(const IScreenCasterProvider::LaunchParams& parameters,
                                 const std::string& name) {
   const auto found = parameters.find(name);
-  std::istringstream texts(found == parameters.end() ? "" : found->second);
-  std::vector<std::string> list;
-  for (std::string text; std::getline(texts, text, ',');)
-    list.emplace_back(core::WithoutBlanks(text));
+  if (found == parameters.end()) return {};
+  std::vector<std::string> list = core::Split(found->second, ',');
+  for (std::string& text : list) text = std::string(core::WithoutBlanks(text));
   return list;
 }
 
