@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "core/packages/qpk_format.h"
 #include "engine/base/type_info.h"
 
 namespace awards {
@@ -17,14 +18,12 @@ struct AwardsGraphicPackageItem {
                                    &AwardsGraphicPackageItem::hash>;
 };
 
-enum class QpkTextureType { Standard, ETC };
-
 struct AwardsGraphicPackage {
   int id = 0;
   std::string updated_at;
   std::string url;  // below the address of each host
   int size = 0;
-  QpkTextureType in_pack_type = QpkTextureType::ETC;
+  core::QpkTextureType in_pack_type = core::QpkTextureType::ETC;
   std::vector<AwardsGraphicPackageItem> awards;
 
   using Described =

@@ -42,4 +42,7 @@ struct QPKResourceHeader {
   std::uint32_t Length = 0;  // after decompression
 };
 
+// How a package keeps its pictures: as PNG, JPEG or SVG, or as PVR.
+enum class QpkTextureType { Standard, ETC };
+
 }  // namespace core

@@ -2,28 +2,43 @@
 #include <string>
 #include <vector>
 
+#include "core/packages/qpk_format.h"
 #include "engine/base/type_info.h"
 
 namespace liveops {
 
 enum class LiveOpsRewardType { Hint = 0, Postcard = 100, Medal = 101 };
+enum class RewardValue { None, Bronze, Silver, Gold };
+
+// What a package holds. The names are those of the cache's folders.
+enum class LiveOpsResourceType { ResourcePack, CustomReward, LevelsPack, Localization, Banner };
 
 // What a player gets in an event.
 struct LiveOpsRewardItem {
   int Id = -1;  // of the award
   LiveOpsRewardType Type = LiveOpsRewardType::Hint;
   std::string Data;  // how many hints; of an award a LiveOpsGraphicReward, as JSON
+
+  using Described =
+      engine::Fields<&LiveOpsRewardItem::Id, &LiveOpsRewardItem::Type, &LiveOpsRewardItem::Data>;
 };
 
 // What an award looks like.
 struct LiveOpsGraphicReward {
-  int FrameStyle = 0;          // an awards::AwardFrameType
-  std::string LocalPrefix;     // names the event's texts
+  int FrameStyle = 0;  // an awards::AwardFrameType
+  liveops::RewardValue RewardValue = liveops::RewardValue::None;
+  std::string LocalPrefix;  // names the event's texts
+  std::string Name;         // of its picture in the package
+  int PackId = -1;
+  LiveOpsResourceType ResourceType = LiveOpsResourceType::ResourcePack;
+  core::QpkTextureType InPackType = core::QpkTextureType::Standard;
   std::vector<int> IdsToHide;  // the lesser awards whose place it takes
 
   using Described =
-      engine::Fields<&LiveOpsGraphicReward::FrameStyle, &LiveOpsGraphicReward::LocalPrefix,
-                     &LiveOpsGraphicReward::IdsToHide>;
+      engine::Fields<&LiveOpsGraphicReward::FrameStyle, &LiveOpsGraphicReward::RewardValue,
+                     &LiveOpsGraphicReward::LocalPrefix, &LiveOpsGraphicReward::Name,
+                     &LiveOpsGraphicReward::PackId, &LiveOpsGraphicReward::ResourceType,
+                     &LiveOpsGraphicReward::InPackType, &LiveOpsGraphicReward::IdsToHide>;
 };
 
 }  // namespace liveops

@@ -1,0 +1,22 @@
+#pragma once
+#include <string>
+
+#include "engine/base/fields.h"
+
+namespace liveops {
+
+// "settings/liveops.json", with the address of online.json. Times are seconds.
+struct LiveOpsSettings {
+  static constexpr const char* Version = "2.4.8";  // of the module
+
+  int AppId = 100100;  // by which the service knows the game
+  std::string ConfigUrl, CdnUrl;
+  std::string AppVersion;
+  int RequestTimeoutConfigs = 15;   // for the events, and for the list of hosts
+  int RequestTimeoutContent = 180;  // for a package
+
+  using Described = engine::Fields<&LiveOpsSettings::AppId, &LiveOpsSettings::RequestTimeoutConfigs,
+                                   &LiveOpsSettings::RequestTimeoutContent>;
+};
+
+}  // namespace liveops
