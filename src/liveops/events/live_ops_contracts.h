@@ -31,8 +31,8 @@ class ILiveOpsAppStateSender {
 
   virtual bool IsTutorialComplete() const = 0;
   virtual int SessionNumber() const = 0;
-  virtual int LevelsComplete() const = 0;  // that are not of events
-  virtual engine::DateTime InstallDate() const = 0;
+  virtual int LevelsComplete() const = 0;            // that are not of events
+  virtual engine::DateTime InstallDate() const = 0;  // local
 
   virtual void RequestLevelStart(const PlayRequestData& request) = 0;
   virtual void RequestPlaySound(const std::string& clip) = 0;
@@ -99,13 +99,6 @@ class ILiveOpsNotificationAdapter {
   virtual ~ILiveOpsNotificationAdapter() = default;
   engine::Event<> NotificationsRequest;  // the player is leaving
   virtual void AddNotification(const std::vector<NotificationData>& notifications) = 0;
-};
-
-// The game's own texts.
-class ILiveOpsLocalizationAdapter {
- public:
-  virtual ~ILiveOpsLocalizationAdapter() = default;
-  virtual std::string GetTranslation(const std::string& key) const = 0;
 };
 
 }  // namespace liveops

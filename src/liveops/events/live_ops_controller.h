@@ -1,48 +1,29 @@
 #pragma once
 #include <functional>
+#include <memory>
 
-#include "liveops/content/live_ops_resource_manager.h"
+#include "liveops/content/live_ops_sound_manager.h"
+#include "liveops/events/live_ops_common_progress.h"
 #include "liveops/events/live_ops_contracts.h"
-#include "liveops/events/live_ops_event_progress.h"
+#include "liveops/events/live_ops_event_screens.h"
+#include "liveops/events/live_ops_queries.h"
 #include "ui/localization/localization_listener.h"
 #include "ui/windows/windows_manager.h"
 
 namespace liveops {
 
-class LiveOpsEvent;
-
-struct LiveOpsFinishedEvent {
-  int Id = 0;
-  std::int64_t FinishedTimeLong = 0;  // when it was to end; 0 when it never began
-  LiveOpsEventState State = LiveOpsEventState::Idle;
-
-  using Described =
-      engine::Fields<&LiveOpsFinishedEvent::Id, &LiveOpsFinishedEvent::FinishedTimeLong,
-                     &LiveOpsFinishedEvent::State>;
-};
-
-// From where an event's screen is opened.
-enum class LiveOpsScreenPlacement {
-  Tutorial = 1,
-  RewardPopup = 2,
-  GameScreen = 4,
-  WinScreen = 8,
-  Banner = 16,
-  LoseScreen = 32,
-  Deeplink = 64,
-};
-
 // Decides which event there is, and is asked and told everything about it.
-class LiveOpsController : public engine::Component {
+class LiveOpsController : public engine::Component, public LiveOpsQueries {
  public:
-  // What it works with; all of it outlives it.
+  LiveOpsController();
+  ~LiveOpsController() override;
+
+  // What it works with; all of it outlives it, and is ready to be used.
   struct LiveOpsInitializationData {
-    const LiveOpsSettings& Settings;
     ILiveOpsAppStateSender& AppStateSender;
     core::IDataProvider& DataProvider;
     const core::IJsonProvider& JsonProvider;
     ui::ILocalizationListener& LocalizationListener;
-    const ILiveOpsLocalizationAdapter* LocalizationAdapter;  // may be null
     ILiveOpsNotificationAdapter& NotificationAdapter;
     ILiveOpsProgressCollection& ProgressCollection;
     ILiveOpsUiAdapter& UiAdapter;
@@ -60,20 +41,50 @@ class LiveOpsController : public engine::Component {
   engine::Event<LiveOpsEvent&, LiveOpsEventState> EventStateChanged;
   engine::Event<LiveOpsEvent&> EventInitializationStateChanged;
 
-  // The present event; null when there is none.
-  LiveOpsEvent* CurrentEvent() const;
-  int CurrentEventId() const;  // -1 when there is none
-  int CurrentSegment() const;
+  LiveOpsEvent* CurrentEvent() const override;
+  const LiveOpsConfig& Config() const override;
   LiveOpsEventState GetStartEventState() const;  // of the one for new players
   std::vector<int> GetFinishedEvents() const;
+  std::vector<LiveOpsFinishedEvent> GetFinishedEvents(LiveOpsEventState state) const;  // Idle: all
 
-  // A text out of the present event's package of levels.
-  std::string GetLevelString(const std::string& name) const;
+  // Whether the event has been won, or its time is up; without one the next is looked for. A player
+  // who has begun a level may still end it, unless `allowFinish`.
+  void UpdateState(bool allowFinish);
+  // The player has seen the end of the event.
+  void SetEventFinished();
 
+  LiveOpsSoundManager& SoundManager() const;  // by which its screens are heard
+
+  // Windows --------------------------------------------------------------------------------------
+  ui::WindowsManager& WindowsManager() const;
+  // False when there is nothing that can be played.
   bool OpenLiveOpsEventScreen(LiveOpsScreenPlacement placement);
   bool OpenLiveOpsScreenFromDeeplink(const std::string& link);
   void OpenStartScreen();
   void HideAllLiveOpsUi();
+  void OnBannerClicked();
+  // Whether the player knows how events of a kind are played.
+  bool IsTutorialCompleted(LiveOpsEventType type) const;
+  void CompleteTutorial(LiveOpsEventType type);
+
+  // Other stores ---------------------------------------------------------------------------------
+  // Writes a copy of all that is known, and takes over what another copy is further with.
+  void GetSyncData(core::IDataProvider& data, ILiveOpsProgressCollection& collection) const;
+  void MergeSyncData(core::IDataProvider& data, ILiveOpsProgressCollection& collection);
+
+ protected:
+  LiveOpsResourceManager* Resources() const override;
+  ILiveOpsProgressCollection* Progress() const override;
+
+ private:
+  struct Parts;
+  Parts& Started() const;  // throws before the beginning
+  void ListenToResources();
+  void ListenToGame();
+  void OnConfigLoaded(const LiveOpsConfig& config, bool fromCache);
+  int EventIdForService() const;
+
+  std::unique_ptr<Parts> _parts;
 
  public:
   using Described = engine::Fields<>;

@@ -44,6 +44,10 @@ struct LiveOpsEventProgress {
   const LiveOpsProgressKeyValue* GetCustomValue(std::string_view key) const;
   // True when anything changed.
   bool SetCustomValue(const std::string& key, std::optional<std::string> value = std::nullopt);
+  // Its end, by its duration where none is noted; and until when it is still shown after that.
+  engine::DateTime GetFinishTime(int duration) const;
+  engine::DateTime GetUiFinishTime(int duration) const;
+  // Takes over what another copy is further with. True when anything changed.
   bool Merge(const LiveOpsEventProgress& other);
 
   using Described = engine::Fields<

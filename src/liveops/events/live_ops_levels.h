@@ -40,6 +40,14 @@ struct LiveOpsSequence {
 
 enum class LiveOpsLevelState { Locked, Unlocked, Played, Complete };
 
+// The same as a map shows it.
+enum class MapLevelStateType { Hidden, Locked, Current, Done };
+constexpr MapLevelStateType ToMapType(LiveOpsLevelState state) {
+  if (state == LiveOpsLevelState::Complete) return MapLevelStateType::Done;
+  return state == LiveOpsLevelState::Locked ? MapLevelStateType::Locked
+                                            : MapLevelStateType::Current;
+}
+
 // A level, and how far the player is with it.
 struct LiveOpsLevel {
   int Stage = 0;

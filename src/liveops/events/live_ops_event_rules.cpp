@@ -1,0 +1,95 @@
+#include "liveops/events/live_ops_event_rules.h"
+
+#include <algorithm>
+
+#include "liveops/content/live_ops_time_manager.h"
+#include "liveops/events/live_ops_constants.h"
+
+namespace liveops {
+
+using Time = LiveOpsTimeManager;
+using Constants = LiveOpsConstants;
+
+void LiveOpsEventRules::UpdateIsOldUser() {
+  LiveOpsCommonData& common = _services.Common;
+  if (common->IsOldUser || Time::GetTime1s(_services.Game.InstallDate()) <= Constants::OldUserTime)
+    return;
+  common.Set([](LiveOpsCommonProgress& progress) { progress.IsOldUser = true; });
+}
+
+bool LiveOpsEventRules::IsSelectableByTime(const LiveOpsEventConfig& event,
+                                           LiveOpsEventProgress& progress) {
+  const bool isStarted = progress.State >= LiveOpsEventState::Started;
+  const bool isBannerShown = progress.IsCustomValue(LiveOpsEventProgress::BannerShown);
+  engine::DateTime end;
+  if (isStarted) {
+    // As long as it promised to be when it began.
+    end = isBannerShown ? progress.GetUiFinishTime(event.duration)
+                        : progress.GetFinishTime(event.duration);
+  } else {
+    const auto start = event.GetStartDate();
+    if (!start) return true;
+    end =
+        start->AddSeconds(event.duration - (_services.Common->IsOldUser ? 0 : event.duration_min));
+  }
+  if (end >= Time::Now()) return true;
+
+  if (progress.State == LiveOpsEventState::Idle) progress.State = LiveOpsEventState::Missed;
+  if (progress.State == LiveOpsEventState::Started) {
+    progress.State = LiveOpsEventState::Lost;
+    LiveOpsAnalytics::LiveOpsFinish(event, FinishReason::timeout, progress.EventStage,
+                                    progress.Segment);
+    _services.States.OnCompleted(event, AMessageCompleted::time, 0);
+  }
+  _services.States.OnFinished(
+      event, isBannerShown ? AMessageFinished::hidden : AMessageFinished::skipped, -1);
+  SetFinished(event, progress);
+  return false;
+}
+
+bool LiveOpsEventRules::IsStartEventPossible(const LiveOpsEventConfig& event,
+                                             LiveOpsEventProgress& progress, int currentEventId) {
+  if (currentEventId != -1 && currentEventId != event.id) return false;
+  if (progress.IsCustomValue(LiveOpsEventProgress::StartEvent)) return true;
+
+  const LiveOpsCommonProgress& common = *_services.Common;
+  const bool hasPlayed = std::ranges::any_of(common.FinishedEvents, [](const auto& finished) {
+    return finished.State != LiveOpsEventState::Missed;
+  });
+  if (hasPlayed || common.IsOldUser) {
+    _services.States.OnFinished(event, AMessageFinished::skipped, -1);
+    progress = LiveOpsEventProgress::GetStartProgress(event);
+    progress.State = LiveOpsEventState::Missed;
+    SetFinished(event, progress);
+    return false;
+  }
+  const LiveopsEventConditionsMeta conditions = event.GetConditionsMeta();
+  const int days = conditions.max_days_after_install;
+  const int sessions = conditions.max_sessions_after_install;
+  if (days > 0 && Time::Now().Date() > common.InstallDate().Date().AddDays(days)) return false;
+  if (sessions > 0 && sessions < _services.Game.SessionNumber()) return false;
+  progress.SetCustomValue(LiveOpsEventProgress::StartEvent);
+  _services.Collection.SetProgress(event.id, progress);
+  return true;
+}
+
+void LiveOpsEventRules::SetFinished(const LiveOpsEventConfig& event,
+                                    LiveOpsEventProgress& progress) {
+  if (progress.SetCustomValue(LiveOpsEventProgress::Finished))
+    _services.Collection.SetProgress(event.id, progress);
+  _services.Common.Set([&](LiveOpsCommonProgress& common) {
+    if (progress.IsCustomValue(LiveOpsEventProgress::BannerShown)) common.IsOldUser = true;
+    common.FinishedEvents.push_back({event.id, progress.FinishTimeLong, progress.State});
+  });
+  SetStartEventState(event, progress.State);
+  _services.EventFinished.Raise(event.id, progress.State);
+}
+
+void LiveOpsEventRules::SetStartEventState(const LiveOpsEventConfig& event,
+                                           LiveOpsEventState state) {
+  const LiveOpsEventState known = _services.Common->StartEventState;
+  if (!event.start_event || known > LiveOpsEventState::Started || state <= known) return;
+  _services.Common.Set([&](LiveOpsCommonProgress& common) { common.StartEventState = state; });
+}
+
+}  // namespace liveops

@@ -1,0 +1,39 @@
+#pragma once
+#include "liveops/events/live_ops_common_progress.h"
+#include "liveops/events/live_ops_contracts.h"
+#include "liveops/events/live_ops_event_states.h"
+
+namespace liveops {
+
+// Which events may come for this player, and which never will again.
+class LiveOpsEventRules {
+ public:
+  // What it works with; all of it outlives it.
+  struct Services {
+    LiveOpsCommonData& Common;
+    ILiveOpsAppStateSender& Game;
+    ILiveOpsProgressCollection& Collection;
+    LiveOpsEventStates& States;
+    engine::Event<int, LiveOpsEventState>& EventFinished;
+  };
+  explicit LiveOpsEventRules(const Services& services) : _services(services) {}
+
+  // Who was here for two weeks is a new player no more.
+  void UpdateIsOldUser();
+  // Whether its time is not over yet. When it is, the event is finished with this.
+  bool IsSelectableByTime(const LiveOpsEventConfig& event, LiveOpsEventProgress& progress);
+  // Whether an event for new players is one for this player. When it never will be, it is finished
+  // with this.
+  bool IsStartEventPossible(const LiveOpsEventConfig& event, LiveOpsEventProgress& progress,
+                            int currentEventId);
+
+  // The event never comes again.
+  void SetFinished(const LiveOpsEventConfig& event, LiveOpsEventProgress& progress);
+  // Remembers how the event for new players ended.
+  void SetStartEventState(const LiveOpsEventConfig& event, LiveOpsEventState state);
+
+ private:
+  const Services _services;
+};
+
+}  // namespace liveops
