@@ -38,7 +38,7 @@ std::int64_t ToSecondsPrecision(const DateTime& time) {
   return ((date * 100 + time.Hour()) * 100 + time.Minute()) * 100 + time.Second();
 }
 
-DateTime FromSecondsPrecision(std::int64_t id, const DateTime& otherwise) {
+std::optional<DateTime> TryFromSecondsPrecision(std::int64_t id) {
   const auto twoDigits = [&](std::int64_t unit) { return static_cast<int>(id / unit % 100); };
   const std::int64_t year = id / 10'000'000'000;
   const int month = twoDigits(100'000'000), day = twoDigits(1'000'000);
@@ -46,6 +46,11 @@ DateTime FromSecondsPrecision(std::int64_t id, const DateTime& otherwise) {
   if (id > 0 && year >= 1 && year <= 9999 && hour < 24 && minute < 60 && second < 60 &&
       (std::chrono::year(static_cast<int>(year)) / month / day).ok())
     return DateTime::FromParts(static_cast<int>(year), month, day, hour, minute, second);
+  return std::nullopt;
+}
+
+DateTime FromSecondsPrecision(std::int64_t id, const DateTime& otherwise) {
+  if (const auto date = TryFromSecondsPrecision(id)) return *date;
   engine::LogInfo("[GE] Can't create DateTime from " + std::to_string(id) +
                   ": there is no such date");
   return otherwise;

@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -10,7 +11,9 @@ namespace core {
 // A date and time as the decimal number yyyyMMddHHmmss, in whatever zone it is counted.
 std::int64_t ToSecondsPrecision(const engine::DateTime& time);
 
-// The way back, of unspecified kind. Digits that make no date are logged and give `otherwise`.
+// The way back, of unspecified kind. Nothing for digits that make no date; the second form logs them
+// and gives `otherwise`.
+std::optional<engine::DateTime> TryFromSecondsPrecision(std::int64_t id);
 engine::DateTime FromSecondsPrecision(std::int64_t id, const engine::DateTime& otherwise = {});
 
 // "20261223"

@@ -107,7 +107,7 @@ struct LiveOpsEventConfig : LiveOpsConfigEntry {
   std::optional<LiveOpsCustomAwardMeta> custom_awards;
   std::optional<LiveOpsConfigResource> level_pack, resource_pack, localization, banner_pack;
 
-  // Nothing when the event can be played, or else the name of what is wrong.
+  // Empty when the event can be played, or else the name of what is wrong.
   std::string Problem() const;
   bool IsValidStartDate() const;
   std::optional<engine::DateTime> GetStartDate() const;

@@ -25,4 +25,18 @@ class SudokuStorageInfoProvider : public IStorageInfoProvider {
   const LumoUtils& _utils;
 };
 
+// For trying out what happens on a full disk.
+class DevStorageInfoDecorator : public IStorageInfoProvider {
+ public:
+  static inline bool IsDiskFull = false;
+
+  explicit DevStorageInfoDecorator(const IStorageInfoProvider& provider) : _provider(provider) {}
+  std::uint64_t GetAvailableSpace() const override {
+    return IsDiskFull ? 0 : _provider.GetAvailableSpace();
+  }
+
+ private:
+  const IStorageInfoProvider& _provider;
+};
+
 }  // namespace services

@@ -8,6 +8,7 @@
 #include "ui/layout/canvas_scaler_util.h"
 #include "ui/layout/center_rect_transform.h"
 #include "ui/layout/color_provider_graphic.h"
+#include "ui/layout/layout_element_top_safe_area.h"
 #include "ui/layout/moving_object.h"
 #include "ui/layout/percent_of_parent_height.h"
 #include "ui/layout/pixel_perfect_parent_fitter.h"
@@ -136,6 +137,19 @@ TEST_F(LayoutTest, BordersCoverWhatIsNotSafe) {
   Hold(Turned(*DeviceProfile::Named("phone")));
   EXPECT_EQ(PlaceOf(*screen.Find("_top")), "0 375 812 0");
   EXPECT_EQ(PlaceOf(*screen.Find("_button")), "356 38 100 40");
+}
+
+TEST_F(LayoutTest, AGroupLeavesRoomForANotch) {
+  Hold(WithNotch({.Top = 88}));
+  Node& screen = Make(R"(
+      <node id="screen" fill=""><VerticalGroup/>
+        <node><LayoutElementTopSafeArea fullScreen="screen"/></node>
+        <node id="title"><LayoutElement preferred="100 50"/></node>
+      </node>)");
+  EXPECT_EQ(screen.Find("title")->WorldBounds().Top(), 812 - 44);
+  Hold(Turned(*DeviceProfile::Named("phone")));
+  Frame();
+  EXPECT_EQ(screen.Find("title")->WorldBounds().Top(), 375);
 }
 
 TEST_F(LayoutTest, APartOfTheHeightMayDifferSideways) {

@@ -26,6 +26,8 @@ class AdditionalLocalizationTextFileProvider : public LocalizationTextFileProvid
   const std::string ProviderName;  // the kind of texts; there may be several of a kind
   const std::string InternalName;  // its own within the kind
   const int ProviderPriority;      // the highest is asked first
+  // Keys that begin so are the module's: its texts for them go before the game's own.
+  std::string OwnKeys;
 
   // Takes the game's language, once.
   void Initialize(std::string_view actualCode) {

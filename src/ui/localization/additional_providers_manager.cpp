@@ -1,10 +1,11 @@
 #include "ui/localization/additional_providers_manager.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace ui {
 
-static const std::string* FirstValue(const auto& providers, std::string_view key) {
+static const std::string* FirstValue(auto&& providers, std::string_view key) {
   for (const auto& provider : providers)
     if (const std::string* value = provider->TryGetValue(key)) return value;
   return nullptr;
@@ -53,6 +54,13 @@ const std::string* AdditionalProvidersManager::TryGetValue(std::string_view key,
                                                            std::string_view type) const {
   const auto kind = _additionalProviders.find(type);
   return kind == _additionalProviders.end() ? nullptr : FirstValue(kind->second, key);
+}
+
+const std::string* AdditionalProvidersManager::TryGetOwnValue(std::string_view key) const {
+  const auto isOwner = [&](const Provider* each) {
+    return !each->OwnKeys.empty() && key.starts_with(each->OwnKeys);
+  };
+  return FirstValue(_providers | std::views::filter(isOwner), key);
 }
 
 void AdditionalProvidersManager::SetLanguageCode(std::string_view code) {

@@ -25,6 +25,8 @@ class AdditionalProvidersManager {
   // The first one that has the key: of all, by their priority, or of one kind, as they were added.
   const std::string* TryGetValue(std::string_view key) const;
   const std::string* TryGetValue(std::string_view key, std::string_view type) const;
+  // Of those whose own key it is.
+  const std::string* TryGetOwnValue(std::string_view key) const;
 
   void SetLanguageCode(std::string_view code);
 

@@ -83,7 +83,8 @@ std::vector<std::string> LocalizationController::GetAllFileCodes() const {
 }
 
 std::string LocalizationController::Find(std::string_view key, bool useAdditional) const {
-  const std::string* value = Provider.TryGetValue(key);
+  const std::string* value = useAdditional ? _providersManager.TryGetOwnValue(key) : nullptr;
+  if (!value) value = Provider.TryGetValue(key);
   if (!value && useAdditional) value = _providersManager.TryGetValue(key);
   return value ? *value : "";
 }

@@ -42,7 +42,7 @@ class LocalizationController : public engine::Trackable {
 
   // Texts --------------------------------------------------------------------------------------
   // The text of a key, empty when no table has it. What modules have brought along is asked last,
-  // or not at all. See also LocalizationExtension::GetLocalization.
+  // except for their own keys, or not at all. See also LocalizationExtension::GetLocalization.
   std::string GetValueByKey(std::string_view key,
                             std::same_as<bool> auto useAdditionalAsFallback) const {
     return Find(key, useAdditionalAsFallback);

@@ -10,11 +10,19 @@
 
 namespace ui {
 
-std::string LocalizationExtension::GetLocalization(const LocalizationController& controller,
-                                                   std::string_view key) {
-  const std::string text = controller.GetValueByKey(key);
+static std::string AsShown(const LocalizationController& controller, const std::string& text) {
   if (!controller.IsArabic()) return text;
   return ArabicFixerExtension::FixArabic(ArabicFixer::Fix(text, false, controller.UseHindu()));
+}
+
+std::string LocalizationExtension::GetLocalization(const LocalizationController& controller,
+                                                   std::string_view key) {
+  return AsShown(controller, controller.GetValueByKey(key));
+}
+
+std::string LocalizationExtension::GetLocalization(const LocalizationController& controller,
+                                                   std::string_view key, std::string_view type) {
+  return AsShown(controller, controller.GetValueByKey(key, type, true));
 }
 
 std::string LocalizationExtension::ToLocalizationKeyMenu(puzzle::LevelDifficulty difficulty) {

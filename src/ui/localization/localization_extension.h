@@ -12,6 +12,9 @@ struct LocalizationExtension {
   // The text of a key as it is shown. Placeholders stand in it as in the table, for core::Format.
   static std::string GetLocalization(const LocalizationController& controller,
                                      std::string_view key);
+  // The same where the texts of a kind of module go before the game's own.
+  static std::string GetLocalization(const LocalizationController& controller,
+                                     std::string_view key, std::string_view type);
 
   static std::string ToLocalizationKeyMenu(puzzle::LevelDifficulty difficulty);
   static std::string ToLocalizationKeyWinScreen(puzzle::LevelDifficulty difficulty);

@@ -30,7 +30,7 @@ std::optional<ViewData> ViewData::Parse(std::string_view text) {
 }
 
 std::string ViewData::ToText() const {
-  std::string text = TypeStr + " " + (_loaded ? _loaded->Name() : _object);
+  std::string text = TypeStr + " " + TemplateName();
   if (Orientation != LumoScreenOrientation::Everything)
     text.append(" ").append(engine::EnumName(Orientation));
   return text;

@@ -31,6 +31,7 @@ class ViewData {
 
   // The template; null, and a line in the log, when it does not load.
   const engine::Template* View() const;
+  std::string TemplateName() const { return _loaded ? _loaded->Name() : _object; }
   // Takes another's template and nothing else of it.
   void SetView(const ViewData& other);
 

@@ -1,0 +1,88 @@
+#include "liveops/content/event_assets.h"
+
+#include "engine/base/json.h"
+#include "engine/base/log.h"
+
+namespace liveops {
+namespace {
+
+using engine::Template;
+
+// How a picture is drawn, as in the file beside one of the game's own.
+struct PictureSettings {
+  engine::Edges borders;
+  float pixelsPerUnit = 2;
+  using Described = engine::Fields<&PictureSettings::borders, &PictureSettings::pixelsPerUnit>;
+};
+
+std::string FullName(const std::string& name) { return std::string(EventAssets::Prefix) + name; }
+
+}  // namespace
+
+std::shared_ptr<const EventAssets> EventAssets::Load(core::AssetBundle& package) {
+  const auto assets = std::make_shared<EventAssets>();
+  bool isGood = true;
+  for (const auto& [name, type] : package.Assets())
+    if (type == "Sprite") isGood &= assets->ReadPicture(package, name);
+  if (isGood && assets->ReadTemplates(package)) return assets;
+  assets->WithdrawPictures();
+  return nullptr;
+}
+
+bool EventAssets::ReadPicture(core::AssetBundle& package, const std::string& name) {
+  PictureSettings settings;
+  if (const auto text = package.Load("SpriteSettings", name)) {
+    const auto read = engine::FromJson<PictureSettings>(engine::ToText(*text));
+    if (read) settings = *read;
+  }
+  const auto content = package.Load("Sprite", name);
+  engine::Sprite sprite =
+      engine::Sprite::FromFileContent(content.value_or(engine::Bytes()), settings.pixelsPerUnit);
+  if (!sprite) return false;
+  sprite.SetBorders(settings.borders);
+  engine::Sprite::Provide(FullName(name), sprite);
+  _pictures[FullName(name)] = sprite;
+  return true;
+}
+
+// A later package may have provided others by the same names.
+void EventAssets::WithdrawPictures() const {
+  for (const auto& [name, sprite] : _pictures)
+    if (engine::Sprite::Named(name) == sprite) engine::Sprite::Provide(name, {});
+}
+
+bool EventAssets::ReadTemplates(core::AssetBundle& package) {
+  for (const auto& [name, type] : package.Assets())
+    if (type == "Template")
+      _texts[FullName(name)] = engine::ToText(package.Load(type, name).value_or(engine::Bytes()));
+  bool isGood = true;
+  for (const auto& [name, text] : _texts) isGood &= FindAny(name) != nullptr;
+  _texts.clear();
+  return isGood;
+}
+
+const Template* EventAssets::FindAny(const std::string& name) {
+  if (!name.starts_with(Prefix)) return Template::Named(name);
+  if (const auto known = _templates.find(name); known != _templates.end())
+    return known->second.get();
+  const auto text = _texts.find(name);
+  if (text == _texts.end()) return nullptr;
+  // Nodes that name templates may live longer than the event.
+  const auto find = [self = weak_from_this()](const std::string& used) {
+    const auto assets = self.lock();
+    return assets ? assets->FindAny(used) : nullptr;
+  };
+  std::string error;
+  auto read = Template::Parse(text->second, name, &error, find);
+  if (!read) engine::LogError(error);
+  return (_templates[name] = std::move(read)).get();
+}
+
+std::shared_ptr<const Template> EventAssets::Find(const std::string& name) const {
+  const auto found = _templates.find(name);
+  return found == _templates.end()
+             ? nullptr
+             : std::shared_ptr<const Template>(shared_from_this(), found->second.get());
+}
+
+}  // namespace liveops

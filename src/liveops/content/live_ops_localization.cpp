@@ -1,0 +1,77 @@
+#include "liveops/content/live_ops_localization.h"
+
+#include "core/util/text_format.h"
+#include "engine/ui/graphics/text_table.h"
+#include "ui/localization/arabic_fixer.h"
+#include "ui/localization/language_code.h"
+#include "ui/localization/localization_extension.h"
+
+namespace liveops {
+
+using ui::LocalizationController;
+
+static std::string Kind() { return "LiveOps"; }
+
+// One of its own for each.
+static std::string NameOf(const LiveOpsLocalization::SettingsPtr& settings) {
+  return std::to_string(reinterpret_cast<std::uintptr_t>(settings.get()));
+}
+
+// A language that an event lacks is served by a relative: "ptbr" by "pt".
+static void ServeRelatives(std::vector<ui::LocalizationTextFile>& files,
+                           const std::vector<std::string>& wanted) {
+  for (const std::string& code : wanted) {
+    if (!ui::FixCode(code, files).empty()) continue;
+    const std::string relative = ui::FixCode(code.substr(0, 2), files);
+    for (ui::LocalizationTextFile& file : files)
+      if (file.Code() == relative) file.LanguageCode += "," + code;
+  }
+}
+
+void LiveOpsLocalization::RegisterSettings(const SettingsPtr& settings) {
+  LocalizationController* game = LocalizationController::Instance;
+  if (!game || !settings) return;
+  ui::LocalizationTextFiles languages = settings->Languages;
+  const std::string other = ui::FixCode(game->GetDefault(), languages.FilesList);
+  for (auto& file : languages.FilesList) file.IsDefault = file.Code() == other;
+  ServeRelatives(languages.FilesList, game->GetLanguagesList());
+  auto texts = std::make_unique<ui::AdditionalLocalizationTextFileProvider>(
+      Kind(), NameOf(settings), std::move(languages), 0);
+  texts->OwnKeys = "liveops_";
+  texts->Initialize(game->GetActual());
+  game->TryAddAdditionalProvider(std::move(texts));
+  engine::text_table::Changed().Raise();
+}
+
+void LiveOpsLocalization::UnregisterSettings(const SettingsPtr& settings) {
+  LocalizationController* game = LocalizationController::Instance;
+  if (game && settings) game->TryRemoveProvider(Kind(), NameOf(settings));
+}
+
+std::string LiveOpsLocalization::GetTranslation(const std::string& key) {
+  const LocalizationController* game = LocalizationController::Instance;
+  const std::string text =
+      game ? ui::LocalizationExtension::GetLocalization(*game, key, Kind()) : std::string();
+  return text.empty() ? key : text;
+}
+
+std::string LiveOpsLocalization::FormatTimer(double seconds) {
+  using enum LiveOpsLKeys;
+  constexpr int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+  if (seconds < 0) return "";
+  const auto left = static_cast<std::int64_t>(seconds);
+  const struct Pair {
+    int Larger, Smaller;
+    LiveOpsLKeys LargerKey, SmallerKey;
+  } pair = left >= Day    ? Pair{Day, Hour, liveops_active_timer_d, liveops_active_timer_h}
+           : left >= Hour ? Pair{Hour, Minute, liveops_active_timer_h, liveops_active_timer_m}
+                          : Pair{Minute, 1, liveops_active_timer_m, liveops_active_timer_s};
+  const std::string text =
+      core::Format("{0}{1} {2:00}{3}", left / pair.Larger, GetTranslation(pair.LargerKey),
+                   left % pair.Larger / pair.Smaller, GetTranslation(pair.SmallerKey));
+  const LocalizationController* game = LocalizationController::Instance;
+  const bool hasOwnDigits = game && game->IsArabic() && game->UseHindu();
+  return hasOwnDigits ? ui::ArabicFixer::Fix(text, true, true) : text;
+}
+
+}  // namespace liveops
