@@ -170,10 +170,10 @@ TEST_F(AwardsInTheGameTest, OneIsMadeByHand) {
   Start("phone", {"--debug", ""});
   Do({"tap _openButton", "wait 0.5", "tap _createButton", "wait 0.5", "tap _awardsButton",
       "wait 0.5", "tap _eventsTab", "wait 0.5"});
-  EXPECT_NE(Play("text _eventsPage").find("Harvest"), std::string::npos);
+  EXPECT_NE(Play("text _eventsPage").find("Valley"), std::string::npos);
   Do({"key Escape", "wait 0.5", "tap _openButton", "wait 0.5", "tap _clearButton", "wait 0.5",
       "tap _awardsButton", "wait 0.5"});
-  EXPECT_EQ(Play("text _eventsPage").find("Harvest"), std::string::npos);
+  EXPECT_EQ(Play("text _eventsPage").find("Valley"), std::string::npos);
 }
 
 TEST_F(AwardsInTheGameTest, CupsAreFlatWhereThatIsSwitchedOn) {

@@ -5,6 +5,7 @@
 #include "daily_challenge/progress/daily_challenge_utils.h"
 #include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "engine/device/http_client.h"
+#include "ui/sound/playback_controller.h"
 #include "ui/windows/device_orientations_manager.h"
 
 namespace app {
@@ -89,6 +90,8 @@ TEST_P(CalendarTest, ASolvedDayComesHome) {
       if (during != "wait 0.1" && during != "turn") {
         EXPECT_EQ(Solved(), std::to_string(solved + 1) + " of 31 days solved")
             << during << " brings it home at once";
+        EXPECT_EQ(ui::PlaybackController::Get().GetPlayingSounds("DailyChallengeStarFly"), 0)
+            << during << " ends its sound";
       }
       Play("wait 4");
       EXPECT_EQ(Month(), "December 2025") << during << after;

@@ -219,7 +219,8 @@ void LevelEnd::OfferAnotherLevel() {
        .AdsInterstitialPlacement = services::AdsPlacements::GameStartInterstitial,
        .OnNewGame = [onChosen](puzzle::LevelDifficulty) { onChosen(); },
        .OnRestart = onChosen,
-       .OnCancel = [this] { Lost(_lost); }});  // back to the offer
+       .OnCancel = [this] { Lost(_lost); },  // back to the offer
+       .IsTabletAnimation = true});
 }
 
 }  // namespace app

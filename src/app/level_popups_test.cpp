@@ -282,8 +282,7 @@ TEST_F(LevelPopupsTest, TheStartMessageIsACageOfTheBoard) {
         [&] { said += "closed "; });
     Play("wait 0.4");
     EXPECT_EQ(said, "shown ");
-    EXPECT_NE(Play("text _startMessagePopup").find("67,5%"), std::string::npos);
-    EXPECT_EQ(Play("tap " + Cell(0, 8)), "ok") << "the board beside it can be touched";
+    EXPECT_NE(Play("text _startMessagePopup").find("68 %"), std::string::npos);
     const Rect cells = CellsFrom(2, 3, 6, 5);
     const Rect bubble = message.Owner().Find("_contentTransform")->WorldBounds();
     EXPECT_NEAR((bubble.Min() - cells.Min()).Length(), 0, 0.5) << device;
@@ -292,6 +291,25 @@ TEST_F(LevelPopupsTest, TheStartMessageIsACageOfTheBoard) {
     Play("wait 5");
     EXPECT_EQ(said, "shown closed ");
   }
+}
+
+TEST_F(LevelPopupsTest, TheStartMessageMakesWayForTheFirstMove) {
+  Open("phone");
+  auto& message = *View().StartMessagePopup();
+  const auto after = [&](const std::string& command) {
+    message.Show(View().LevelGui().GameArea().WorldBounds().Center(), 67.5f, {}, {});
+    Play("wait 0.5");
+    EXPECT_EQ(Play(command), "ok");
+    EXPECT_FALSE(message.IsShown()) << command;
+  };
+  after("tap " + Cell(4, 0));
+  EXPECT_EQ(Model().Data().SelectedCellPosition, puzzle::SelectedCellPosition(4, 0));
+  after("key 7");
+  EXPECT_EQ(Model().GetCell(4), 7);
+  after("tap " + Cell(4, 4));
+  EXPECT_EQ(Model().Data().SelectedCellPosition, puzzle::SelectedCellPosition(4, 4)) << "below it";
+  after("key Escape");
+  EXPECT_FALSE(IsSeen("_continueButton")) << "it closes the message, and no more";
 }
 
 TEST_F(LevelPopupsTest, ABubbleTellsWhyACellStays) {

@@ -283,6 +283,19 @@ TEST_F(SettingsTest, EveryWayOutTellsWhoeverOpenedThem) {
   EXPECT_EQ(_closedFrom, "options options settings settings about about ");
 }
 
+TEST_F(SettingsTest, OptionsHangFromTheirButtonHoweverWideTheWindowIs) {
+  Open();
+  for (const char* size : {"1024 768", "1920 1080", "2560 1080"}) {
+    Do({std::string("resize ") + size, "wait 0.2"});
+    OpenOptions();
+    const engine::Rect panel = Node("OptionsWindowController/_panel").WorldBounds();
+    const float button = Node("_settingButton").WorldBounds().Center().X;
+    EXPECT_GT(button, panel.X + 20) << size;
+    EXPECT_LT(button, panel.Right() - 20) << size;
+    Do({"key Escape", "wait 0.5"});
+  }
+}
+
 // A full window over them, such as a tutorial, goes back with a transition of its own.
 TEST_F(SettingsTest, OptionsComeBackFromAnyWindow) {
   Open();

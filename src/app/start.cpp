@@ -106,6 +106,7 @@ void Start(engine::App& program) {
   if (const auto file = program.Options().Find("--events"))
     services::AnalyticsPlugin::WriteTo(*file);
   services::EngineUtilsPlugin::DeepLink = program.Options().Find("--link").value_or("");
+  program.SetIcon(engine::Sprite::Named("menus/start/app_icon"));
   services::ConsentPlugin::DataDeleted = [&program] { BeginWithoutData(program); };
   auto& project = MakeProject(program);
   if (const auto name = program.Options().Find("--theme")) {

@@ -28,9 +28,10 @@ INSTANTIATE_TEST_SUITE_P(Devices, StatsScreensTest, EveryDevice, DeviceName);
 
 TEST_P(StatsScreensTest, AWinIsToldAndLeadsToAllThereIsToKnow) {
   Win();
-  EXPECT_TRUE(Play("text _trendText").starts_with("Your best "));
-  EXPECT_FALSE(IsSeen("_moreButton")) << "one way to the statistics is enough";
-  Do({"tap _seeAllButton", "wait 1"});
+  EXPECT_EQ(Play("text _description"), "Your best time yet: <color=accent>0:01</color>");
+  EXPECT_TRUE(
+      Play("text _headerParent").starts_with("Difficulty | Easy | Time | 00:01 | Score | "));
+  Do({"tap _moreButton", "wait 1"});
   EXPECT_EQ(Reported(), "trend_shown tutorial_display ");
   Do({"key Escape", "wait 1"});
   EXPECT_EQ(Reported(), "basics_shown ");
@@ -47,15 +48,16 @@ TEST_P(StatsScreensTest, AWinIsToldAndLeadsToAllThereIsToKnow) {
 TEST_P(StatsScreensTest, AWinWithoutATrendLeadsThereToo) {
   SetGroups(R"("ab_onbrd_new":"")", R"("trends_enabled":0)");
   Win();
-  EXPECT_FALSE(IsSeen("_trendText"));
+  EXPECT_EQ(Play("text _description"), "");
+  EXPECT_TRUE(IsSeen("_headerParent"));
   Do({"tap _moreButton", "wait 1", "key Escape", "wait 1", "tap _closeButton"});
 }
 
 TEST_P(StatsScreensTest, StatisticsThatOnlyCollectStillTellOfAWin) {
   SetGroups(R"("ab_onbrd_new":"")", R"("statistics_silent":1)");
   Win();
-  EXPECT_TRUE(IsSeen("_trendText"));
-  EXPECT_FALSE(IsSeen("_seeAllButton"));
+  EXPECT_TRUE(Play("text _description").starts_with("Your best "));
+  EXPECT_TRUE(IsSeen("_headerParent"));
   EXPECT_FALSE(IsSeen("_moreButton"));
 }
 
@@ -65,8 +67,8 @@ TEST_P(StatsScreensTest, TheTabExplainsItselfOnceAndOffersAGame) {
   Do({"tap _activeButton", "wait 3", "tap _activeButton", "wait 1", "key Escape", "wait 1"});
   Do({"tap _activeButton", "wait 1", "tap _activeButton", "wait 1"});
   EXPECT_TRUE(Play("text _stub")
-                  .ends_with("No statistics yet | Solve your first game, and its time and score "
-                             "will stand here. | Play"))
+                  .ends_with("No statistics yet | Solve your first game to see its time and score "
+                             "here. | Play"))
       << Play("text _stub");
   Do({"tap TabBarButton#1", "wait 1", "tap TabBarButton#3", "wait 1", "tap _playButton", "wait 1"});
   Do({"key Escape", "wait 1", "key Escape"});

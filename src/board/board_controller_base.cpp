@@ -139,6 +139,7 @@ void BoardControllerBase::AnimateBoardAlpha(float boardAlpha, float cellAlpha, f
 
 void BoardControllerBase::OnCellClick(int x, int y) {
   Data().SelectedCellPosition = {x, y};
+  UpdateNumberInput();
   if (const std::optional<int> armed = _inputController->NumberFirstInput()) {
     if (_inputController->IsActiveFastMode()) _view->SelectCurrentCell();
     return TrySetValue(x, y, *armed, Data().EditEnabled);
@@ -209,6 +210,7 @@ void BoardControllerBase::TrySetValue(int x, int y, int number, bool editsMode) 
 void BoardControllerBase::OnUndoPressed() {
   if (_view->IsPaused()) return;
   if (!_model->Undo()) return PlaySound(SoundType::Error);
+  UpdateNumberInput();  // the selection went back too
   if (!_inputController->NumberFirstInput()) _view->SelectCurrentCell();
   Data().Analytics.SetUndos(Data().Analytics.Undos() + 1);
   PlaySound(SoundType::Undo);
@@ -352,6 +354,9 @@ void BoardControllerBase::UpdateNumberInput() {
   std::vector<int> used;
   if (!Data().EditEnabled && GetSetting(SettingsItemType::DisableUsedNumbers))
     used = _model->GetUsedNumbers();
+  // A number takes itself away where it stands: a full board with a mistake is no dead end.
+  if (!used.empty() && MayBeCleared(SelectedCell()))
+    std::erase(used, _model->GetCell(_model->Index(SelectedCell())));
   for (int number = 1; number <= _model->Config().MaxNumber; ++number) {
     _inputController->SetNumberVisible(number, true);
     _inputController->SetNumberAvailable(number, std::ranges::count(used, number) == 0);
@@ -376,6 +381,11 @@ bool BoardControllerBase::NeedShowPopup() const {
 bool BoardControllerBase::HoldsAnswer(GridPoint cell) const {
   const int index = _model->Index(cell);
   return _model->GetCell(index) == _model->GetCellAnswer(index);
+}
+
+bool BoardControllerBase::MayBeCleared(GridPoint cell) const {
+  const int index = _model->Index(cell);
+  return index >= 0 && _model->IsCellMutable(index) && !(NeedShowPopup() && HoldsAnswer(cell));
 }
 
 void BoardControllerBase::HighlightAllMistakeCell(int number) {

@@ -84,6 +84,7 @@ class BoardControllerBase : public IBoardController {
   bool GetSetting(puzzle::SettingsItemType item) const;
   bool NeedShowPopup() const;  // whether a refusal is explained
   bool HoldsAnswer(puzzle::GridPoint cell) const;
+  bool MayBeCleared(puzzle::GridPoint cell) const;
   bool IsFastModeMode() const { return Data().FastMode.value_or(false); }
   board::NumericInputType GetNumericInputType() const;
 

@@ -186,6 +186,31 @@ TEST_F(BoardControllerTest, ThePadOffersWhatCanStillBePlaced) {
   EXPECT_TRUE(window->Input.Hidden.empty());
 }
 
+TEST_F(BoardControllerTest, AFullBoardWithMistakesCanBeMended) {
+  settings.SetValue(Item::DisableUsedNumbers, true);
+  Play(Killer());
+  for (int i = 2; i < 81; ++i) Enter(i % 9, i / 9, config.CellsData[i]);
+  const int left = Answer(0, 0), right = Answer(1, 0);
+  Enter(0, 0, right);
+  Enter(1, 0, left);
+  const auto offered = [this](int x, int y) {
+    Tap(x, y);
+    std::set<int> numbers{1, 2, 3, 4, 5, 6, 7, 8, 9};
+    for (const int number : window->Input.Unavailable) numbers.erase(number);
+    return numbers;
+  };
+  EXPECT_EQ(offered(4, 4), std::set<int>()) << "it is right, and stays";
+  EXPECT_EQ(offered(0, 0), std::set{right});
+  window->Input.NumberClick.Raise(right);
+  EXPECT_EQ(Digit(0, 0), 0);
+  EXPECT_EQ(offered(1, 0), (std::set{left, right}));
+  window->Input.UndoPressed.Raise();
+  EXPECT_EQ(window->Input.Unavailable.count(right), 0u) << "the selection is back at the left one";
+
+  settings.SetValue(Item::AutoCheckMistakes, false);
+  EXPECT_EQ(offered(4, 4), std::set{Answer(4, 4)}) << "the pad does not tell what is wrong";
+}
+
 TEST_F(BoardControllerTest, APausedBoardTakesNoInput) {
   PlayAFew();
   Tap(4, 4);

@@ -81,7 +81,7 @@ void ContentServer::Answer(const httplib::Request& request, httplib::Response& r
   const std::string host = request.get_header_value("Host");
   const std::string home = host.empty() ? Url() : "http://" + host + "/";
   core::WebQuestion question;
-  question.Url = home + request.path.substr(1);
+  question.Url = home + request.target.substr(1);
   for (const auto& [name, value] : request.headers) question.Headers.emplace_back(name, value);
   const core::WebAnswer answer = core::AnswerFrom(_folder, home, question);
   response.status = int(answer.Status);

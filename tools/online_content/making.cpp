@@ -4,30 +4,15 @@
 
 #include "../level_packs/packing.h"
 #include "core/packages/asset_bundle.h"
-#include "core/packages/qpk_package_writer.h"
-#include "core/storage/hash_utils.h"
 #include "core/util/text_format.h"
-#include "core/util/texture_encoder.h"
-#include "engine/draw/pictures/sprite_file.h"
 #include "engine/draw/renderer.h"
+#include "events.h"
+#include "files.h"
 
 namespace online_content {
 namespace {
 
 namespace fs = std::filesystem;
-
-void Write(const fs::path& file, const engine::Bytes& content) {
-  if (!engine::WriteWhole(file, content)) throw std::runtime_error("can't write " + file.string());
-}
-void Write(const fs::path& file, const std::string& text) {
-  Write(file, engine::Bytes(text.begin(), text.end()));
-}
-
-std::string HashOf(const engine::Bytes& content) {
-  return core::HashUtils::GetHashUtf8Encoding(
-      {reinterpret_cast<const char*>(content.data()), content.size()},
-      core::HashAlgorithmType::SHA256);
-}
 
 // What the content service says of a resource, and the resource itself.
 void WriteResource(const std::string& id, const engine::Bytes& content, const fs::path& to) {
@@ -41,23 +26,8 @@ void WriteResource(const std::string& id, const engine::Bytes& content, const fs
             "\nx-lumo-expiration-time: " + std::to_string(SecondsUnused) + "\n");
 }
 
-// The picture of a drawing, so many times as large.
-engine::Image8 Paint(const fs::path& drawing, int scale) {
-  std::string error = "can't be read";
-  const auto file =
-      engine::SpriteFile::Open(engine::ReadBytes(drawing).value_or(engine::Bytes()), &error);
-  if (!file) throw std::runtime_error(drawing.string() + " " + error);
-  const auto picture = file->Decode(int(file->Size().X) * scale, int(file->Size().Y) * scale);
-  if (!picture) throw std::runtime_error(drawing.string() + " is damaged");
-  engine::Image8 image{picture->Width, picture->Height, {}};
-  for (const engine::Pixel& pixel : picture->Pixels) {
-    const engine::Pixel plain = pixel.ToPlain();
-    image.Rgba.insert(image.Rgba.end(), {plain.R, plain.G, plain.B, plain.A});
-  }
-  return image;
-}
-
-engine::Bytes ToPng(const engine::Image8& image, const fs::path& to) {
+engine::Bytes ToPng(core::Pixels picture, const fs::path& to) {
+  const engine::Image8 image{picture.Width, picture.Height, std::move(picture.Rgba)};
   const fs::path file = to / "picture.png";
   const auto png =
       engine::WritePng(image, file) ? engine::ReadBytes(file) : std::optional<engine::Bytes>();
@@ -73,19 +43,6 @@ void MakeCup(const fs::path& drawing, const fs::path& to) {
       throw std::runtime_error(drawing.string() + " is too large");
     WriteResource("cups/" + drawing.stem().string() + suffix, bundle.ToBytes(), to);
   }
-}
-
-// What events give lies in one package, as pictures for graphics chips.
-void MakeMedals(const fs::path& drawings, const fs::path& to) {
-  core::QPKPackageWriter package;
-  for (const fs::directory_entry& drawing : fs::directory_iterator(drawings)) {
-    engine::Image8 image = Paint(drawing.path(), 3);
-    const engine::Bytes picture =
-        core::WritePvr(core::Pixels{image.Width, image.Height, std::move(image.Rgba)});
-    if (!package.AddResource(drawing.path().stem().string(), picture))
-      throw std::runtime_error(drawing.path().string() + " is too large");
-  }
-  Write(to / "events/awards/1", package.ToBytes());
 }
 
 // The packs of levels that the catalogue leads to; it names their version, so that whoever has them
@@ -115,10 +72,10 @@ void MakeAll(const fs::path& from, const fs::path& to) {
     const fs::path path = entry.path().lexically_relative(online);
     if (*path.begin() == "cups")
       MakeCup(entry.path(), to);
-    else if (*path.begin() != "medals")
+    else if (*path.begin() != "events")
       Write(to / path, engine::ReadBytes(entry.path()).value_or(engine::Bytes()));
   }
-  MakeMedals(online / "medals", to);
+  MakeEvents(online / "events", to / "events");
   MakeMonths(from / "levels/daily", to);
 }
 

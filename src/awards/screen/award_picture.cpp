@@ -53,6 +53,7 @@ void AwardPicture::Request() {
 void AwardPicture::SetSprite(const engine::Sprite& sprite) {
   _icon->SetSprite(sprite);
   _icon->Owner().SetActive(static_cast<bool>(sprite));
+  if (_rim) _rim->SetActive(_hasRim && sprite);
 }
 
 void AwardPicture::OnSprite(const engine::Sprite& sprite) {

@@ -13,6 +13,8 @@ class AwardPicture : public engine::Component {
  public:
   void Show(const AwardMeta& award);
   void Clear();
+  // A medal is dark at its edge: where the ground is dark too, it lies on something light.
+  void SetHasRim(bool hasRim) { _hasRim = hasRim; }
   bool IsShown() const { return static_cast<bool>(_icon->GetSprite()); }
 
   void OnCreate() override;
@@ -27,14 +29,16 @@ class AwardPicture : public engine::Component {
   engine::Ref<engine::Image> _icon;
   engine::Ref<engine::CanvasGroup> _skeleton;
   engine::Ref<engine::Node> _noWifiIcon;
+  engine::OptionalRef<engine::Node> _rim;
 
   AwardMeta _award;
+  bool _hasRim = false;
   int _request = 0;  // the latest: what comes for another one is late
   engine::Tween _wait;
 
  public:
-  using Described =
-      engine::Fields<&AwardPicture::_icon, &AwardPicture::_skeleton, &AwardPicture::_noWifiIcon>;
+  using Described = engine::Fields<&AwardPicture::_icon, &AwardPicture::_skeleton,
+                                   &AwardPicture::_noWifiIcon, &AwardPicture::_rim>;
 };
 inline const bool AwardPictureKnown = engine::Know<AwardPicture>();
 

@@ -1,7 +1,9 @@
 #include "core/web/online_folder.h"
 
 #include <algorithm>
+#include <set>
 #include <sstream>
+#include <utility>
 
 #include "core/util/text_extensions.h"
 #include "engine/base/clock.h"
@@ -32,6 +34,21 @@ void Fill(std::string& text, std::string_view blank, const std::string& value) {
     text.replace(at, blank.size(), value);
 }
 
+// Weeks are counted through all years, too. They begin on Monday at seven, wherever the player is.
+struct Week {
+  static constexpr std::int64_t Begin = 7 * 3600 * engine::DateTime::TicksPerSecond,
+                                Length = 7 * engine::DateTime::TicksPerDay;
+  static constexpr int FirstId = 1000, IdsOfEach = 10;  // of its event, and of what is won in that
+  int Count = 0;
+
+  static Week Of(const engine::DateTime& time) { return {int((time.Ticks - Begin) / Length)}; }
+  bool Exists() const { return Count >= 0 && Count < engine::DateTime::LastTick / Length; }
+  std::string Id() const { return std::to_string(FirstId + Count); }
+  std::string Start() const {
+    return engine::DateTime{Count * Length + Begin, engine::DateTimeKind::Utc}.ToText();
+  }
+};
+
 std::string FillIn(std::string text, Month month, const std::string& home) {
   const std::string number = std::to_string(month.Count % 12 + 1);
   Fill(text, "{home}", home);
@@ -56,6 +73,54 @@ std::optional<std::string> FillInMonths(const std::string& text, const WebHeader
   for (Month month = *from; month.Count <= to->Count; ++month.Count)
     all += (all.empty() ? "[" : ",") + FillIn(text, month, home);
   return all + "]";
+}
+
+// The last week, this one and the next, or those in which awards were won:
+// "...?id=1067421,1067422".
+std::set<int> WeeksFor(const std::string& url) {
+  const std::size_t ids = std::min(url.find("?id="), url.size());
+  const int now = Week::Of(engine::Clock::Get().Now()).Count;
+  if (ids == url.size()) return {now - 1, now, now + 1};
+  std::set<int> weeks;
+  for (const std::string& id : Split(std::string_view(url).substr(ids + 4), ','))
+    if (const auto award = ParseInteger(id); award && std::in_range<int>(*award))
+      weeks.insert(int(*award) / Week::IdsOfEach - Week::FirstId);
+  return weeks;
+}
+
+// A plan is "from 2026-10-19", the day it begins, and a line for each of its weeks. After the last
+// one it starts again, until another plan begins.
+std::string EntryOf(const std::string& plans, Week week) {
+  std::vector<std::string> plan;
+  int first = 0;
+  for (const std::string& line : Split(plans, '\n')) {
+    const auto day = line.starts_with("from ") ? engine::DateTime::Parse(line.substr(5))
+                                               : std::optional<engine::DateTime>();
+    if (day) {
+      const int begin = Week::Of(day->AddDays(1)).Count;
+      if (!plan.empty() && begin > week.Count) break;
+      first = begin;
+      plan.clear();
+    } else if (!line.empty()) {
+      plan.push_back(line);
+    }
+  }
+  if (plan.empty()) return "";
+  const int length = int(plan.size());
+  return plan[((week.Count - first) % length + length) % length];
+}
+
+std::string FillInWeeks(const std::string& plans, const std::string& url) {
+  std::vector<std::string> entries;
+  for (const int count : WeeksFor(url)) {
+    const Week week{count};
+    std::string entry = week.Exists() ? EntryOf(plans, week) : "";
+    if (entry.empty()) continue;
+    Fill(entry, "{id}", week.Id());
+    Fill(entry, "{start}", week.Start());
+    entries.push_back(std::move(entry));
+  }
+  return Joined(entries, ",\n");
 }
 
 // "ETag: 17", a line each.
@@ -87,6 +152,8 @@ WebAnswer AnswerFrom(const std::filesystem::path& folder, const std::string& hom
     std::optional<std::string> made;
     if (const auto form = engine::ReadText(file + ".form")) {
       made = FillIn(*form, Month::Today(), home);
+      const std::string plans = engine::ReadText(file + ".weeks").value_or("");
+      Fill(*made, "{weeks}", FillInWeeks(plans, question.Url));
     } else if (const auto months = engine::ReadText(file + ".months")) {
       made = FillInMonths(*months, asked, home);
       if (!made) return {400, {}, {}, "HTTP/1.1 400 Bad Request"};

@@ -135,6 +135,13 @@ Tween DailyChallengeCalendarWindow::PlayHide(ui::Action hideLogic, ui::Action on
   return hide.Then(std::move(hideLogic)).Then(std::move(onComplete));
 }
 
+// A day that is there at once is not heard flying.
+void DailyChallengeCalendarWindow::FinishAnimation() {
+  ui::PlaybackController::Get().StopAllSounds(
+      engine::EnumName(ui::SoundType::DailyChallengeStarFly));
+  AbstractWindowViewController::FinishAnimation();
+}
+
 void DailyChallengeCalendarWindow::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
   FinishAnimation();
   AbstractWindowViewController::OnOrientationChanged(orientation);

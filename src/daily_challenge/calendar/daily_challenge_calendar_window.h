@@ -35,6 +35,7 @@ class DailyChallengeCalendarWindow : public ui::AbstractWindowViewController,
 
   engine::Tween PlayShow(ui::Action showLogic, ui::Action onComplete) override;
   engine::Tween PlayHide(ui::Action hideLogic, ui::Action onComplete) override;
+  void FinishAnimation() override;
 
  private:
   void OnInit() override;

@@ -8,12 +8,15 @@
 
 #include "engine/base/clock.h"
 #include "engine/base/game_file.h"
+#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/device/auto_rotation.h"
 #include "engine/device/folders.h"
 #include "engine/device/notifier.h"
 #include "engine/device/only_copy.h"
 #include "engine/device/preferences.h"
+#include "engine/device/window_place.h"
+#include "engine/draw/pictures/sprite_content.h"
 #include "engine/draw/renderer.h"
 #include "engine/sound/mixer.h"
 #include "engine/ui/components.h"  // makes all of them known to templates
@@ -25,13 +28,27 @@ namespace {
 App* current = nullptr;
 constexpr double FrameSeconds = 1.0 / 60;
 
+// What the desktop knows the game by: the name of its desktop entry.
+constexpr const char* DesktopName = "com.orvane.cagegrid";
+
+// The parts of the screens that windows may cover; the first one is the player's main screen.
+std::vector<Rect> Screens() {
+  std::vector<Rect> screens;
+  for (int i = 0; i < SDL_GetNumVideoDisplays(); ++i)
+    if (SDL_Rect area; SDL_GetDisplayUsableBounds(i, &area) == 0 && area.w > 0 && area.h > 0)
+      screens.push_back({float(area.x), float(area.y), float(area.w), float(area.h)});
+  if (screens.empty()) screens.push_back({0, 0, 1280, 800});
+  return screens;
+}
+
 }  // namespace
 
 // The window, and how its pixels relate to the world's units.
 struct App::Window {
   SDL_Window* Handle = nullptr;
+  std::optional<WindowFollower> Follower;
 
-  explicit Window(const DeviceProfile& profile) {
+  Window(const DeviceProfile& profile, const std::string& place) {
     // Only those with somebody in front of them; SDL would also draw for nobody.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland,KMSDRM");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
@@ -40,23 +57,51 @@ struct App::Window {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     // The click that brings the window to the front also means what it hits.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+    setenv("SDL_VIDEO_X11_WMCLASS", DesktopName, 0);  // for Wayland, too
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
       throw std::runtime_error("Cage Grid needs a display, and there is none.");
 
-    // As large as the device at ordinary density, or as the desktop allows.
     const Vec2 units = Vec2{float(profile.Width), float(profile.Height)} / profile.PixelsPerUnit;
-    SDL_Rect desktop{0, 0, 1920, 1080};
-    SDL_GetDisplayUsableBounds(0, &desktop);
-    const float room = std::min({1.0f, desktop.w * 0.96f / units.X, desktop.h * 0.92f / units.Y});
-    Handle = SDL_CreateWindow("Cage Grid", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                              int(units.X * room), int(units.Y * room),
-                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN);
+    const WindowPlace start = WindowPlace::ForStart(place, Screens(), units);
+    Follower.emplace(start);
+    const int filling = start.IsFullScreen  ? SDL_WINDOW_FULLSCREEN_DESKTOP
+                        : start.IsMaximised ? SDL_WINDOW_MAXIMIZED
+                                            : 0;
+    Handle = SDL_CreateWindow(
+        "Cage Grid", start.X, start.Y, start.Width, start.Height,
+        SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN | filling);
     if (!Handle) throw std::runtime_error(SDL_GetError());
     SDL_SetWindowMinimumSize(Handle, int(units.X / 3), int(units.Y / 3));
   }
   ~Window() {
     if (Handle) SDL_DestroyWindow(Handle);
     SDL_Quit();
+  }
+
+  // Keeps in mind where it stands, for the next start.
+  void Follow() {
+    const Uint32 flags = SDL_GetWindowFlags(Handle);
+    if (flags & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED)) return;
+    WindowPlace seen{.IsMaximised = (flags & SDL_WINDOW_MAXIMIZED) != 0,
+                     .IsFullScreen = IsFullScreen()};
+    SDL_GetWindowPosition(Handle, &seen.X, &seen.Y);
+    SDL_GetWindowSize(Handle, &seen.Width, &seen.Height);
+    // Windows are put somewhere by the corner of their frame.
+    int top = 0, left = 0;
+    SDL_GetWindowBordersSize(Handle, &top, &left, nullptr, nullptr);
+    seen.X -= left;
+    seen.Y -= top;
+    Follower->Follow(seen, Clock::Get().PlaySeconds());
+  }
+
+  bool IsFullScreen() const { return SDL_GetWindowFlags(Handle) & SDL_WINDOW_FULLSCREEN; }
+  void ToggleFullScreen() {
+    if (!IsFullScreen()) {
+      SDL_SetWindowFullscreen(Handle, SDL_WINDOW_FULLSCREEN_DESKTOP);
+      return;
+    }
+    if (Follower->Place().IsMaximised) SDL_MaximizeWindow(Handle);
+    SDL_SetWindowFullscreen(Handle, 0);
   }
 
   void ComeToFront() {
@@ -90,7 +135,8 @@ App::App(const AppOptions& options) : _options(options) {
   Folders::Get().MoveOldData();
   Preferences::Get() = Preferences(Folders::Get().Persistent / "preferences.json");
   AreAllGameFilesNeeded = options.HasWindow;
-  if (options.HasWindow) _window = std::make_unique<Window>(profile);
+  if (options.HasWindow)
+    _window = std::make_unique<Window>(profile, Preferences::Get().GetText(PlaceKey()));
   current = this;
   _pictureSize = {float(profile.Width), float(profile.Height)};
   AutoRotation::SetOn(true);
@@ -121,6 +167,19 @@ engine::Renderer& App::Renderer() {
   if (!_renderer)
     _renderer = std::make_unique<engine::Renderer>(_window ? _window->Handle : nullptr);
   return *_renderer;
+}
+
+void App::SetIcon(const Sprite& icon) {
+  if (!_window) return;
+  constexpr int size = 128;
+  icon.Content()->Load();
+  Bitmap picture = icon.Content()->Make({size, size});
+  for (Pixel& pixel : picture.Pixels) pixel = pixel.ToPlain();
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+      picture.Pixels.data(), picture.Width, picture.Height, 32, picture.Width * int(sizeof(Pixel)),
+      SDL_PIXELFORMAT_RGBA32);
+  if (surface) SDL_SetWindowIcon(_window->Handle, surface);
+  SDL_FreeSurface(surface);
 }
 
 void App::FitScreen() {
@@ -192,7 +251,14 @@ double App::SecondsUntilDue() const {
 
 void App::End() {
   _world->Quit();
+  KeepPlace();
   Preferences::Get().Save();
+}
+
+std::string App::PlaceKey() const { return "window-" + _options.Device; }
+
+void App::KeepPlace() {
+  if (_window) Preferences::Get().SetText(PlaceKey(), ToJson(_window->Follower->Place()));
 }
 
 void App::Frame() {
@@ -221,8 +287,18 @@ void App::Draw() {
   // Without a window nobody looks until a picture is asked for.
   if (!_window) return;
   Renderer().Prepare();
-  SDL_ShowWindow(_window->Handle);  // it comes with its first picture
+  if (SDL_GetWindowFlags(_window->Handle) & SDL_WINDOW_HIDDEN) ComeWithFirstPicture();
   Renderer().Present();
+}
+
+// How large a window is that fills the screen, the desktop says when it shows it.
+void App::ComeWithFirstPicture() {
+  SDL_ShowWindow(_window->Handle);
+  SDL_PumpEvents();
+  if (_window->Pixels() == _world->ScreenPixels()) return;
+  FitScreen();
+  _world->LayOutNow();
+  Renderer().Prepare();
 }
 
 bool App::TakeEvents() {
@@ -232,6 +308,10 @@ bool App::TakeEvents() {
   while (SDL_PollEvent(&event)) {
     isPressed |= event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN ||
                  event.type == SDL_FINGERDOWN;
+    if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11) {
+      if (!event.key.repeat) _window->ToggleFullScreen();
+      continue;
+    }
     switch (event.type) {
       case SDL_QUIT:
         Quit();
@@ -281,6 +361,7 @@ bool App::TakeEvents() {
         input.Type(event.text.text);
         break;
       case SDL_WINDOWEVENT:
+        _window->Follow();
         switch (event.window.event) {
           case SDL_WINDOWEVENT_SIZE_CHANGED:
             FitScreen();
@@ -336,7 +417,9 @@ void App::Focus(bool focused) {
   if (focused) tzset();  // the player may be in another time zone by now
   if (!focused) Input::Get().Cancel();
   _world->Focus(focused);
-  if (!focused) Preferences::Get().Update(true);
+  if (focused) return;
+  KeepPlace();
+  Preferences::Get().Update(true);
 }
 
 void App::Resize(Vec2 size) {

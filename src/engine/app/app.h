@@ -5,6 +5,7 @@
 
 #include "engine/app/app_options.h"
 #include "engine/device/device_profile.h"
+#include "engine/draw/pictures/sprite.h"
 #include "engine/scene/world.h"
 
 namespace engine {
@@ -43,6 +44,9 @@ class App : public Trackable {
   // Tells the player why the program ends: in the terminal, and in a box where there is a display.
   static void ShowFailure(const std::string& why);
 
+  // What the desktop shows for the window.
+  void SetIcon(const Sprite& icon);
+
   // The window's own doings, also for the driver.
   void Minimise();
   void Restore();
@@ -66,7 +70,10 @@ class App : public Trackable {
   double SecondsUntilDue() const;
   bool TakeEvents();  // whether something was pressed
   void Draw();
+  void ComeWithFirstPicture();
   void FitScreen();
+  std::string PlaceKey() const;  // of the preference that keeps the window's place
+  void KeepPlace();
 
   AppOptions _options;
   std::unique_ptr<Window> _window;

@@ -157,6 +157,14 @@ TEST_F(AppTest, AKeyWithAnotherOneIsNoDigit) {
 
 TEST_F(AppTest, TheScreenMaySleepWhileItIsOpen) { EXPECT_TRUE(SDL_IsScreenSaverEnabled()); }
 
+TEST_F(AppTest, ItsWindowComesBackAsItWas) {
+  Tween::Call(witness, 0.1f, [&] { app->Resize({500, 700}); });
+  Tween::Call(witness, 0.2f, [&] { app->Quit(); });
+  app->Run();
+  Start();
+  EXPECT_EQ(app->World().ScreenPixels(), (Vec2{500, 700}));
+}
+
 TEST_F(AppTest, WithoutOneOfItsFilesTheProgramEndsAndNamesIt) {
   const auto findNothing = [](const std::string& name) { return Template::Named(name); };
   std::string error;

@@ -27,23 +27,11 @@ fs::path DesktopFolder(const char* variable, const char* usual) {
   return folder.is_absolute() ? folder : Home() / usual;
 }
 
-// Programs stand in a folder beside the content, both where they are built and where they are installed.
+// The folder with the programs has others beside it, where they are built and where they are
+// installed.
 fs::path BesideProgram(const char* folder) {
   std::error_code error;
   return fs::read_symlink("/proc/self/exe", error).parent_path().parent_path() / folder;
-}
-
-// The source tree's own folder while the game is being developed, the installed one otherwise.
-fs::path FindAssets() {
-  std::error_code error;
-  const fs::path source = fs::path(CAGEGRID_ROOT) / "assets";
-  return fs::is_directory(source, error) ? source : BesideProgram("share/cagegrid");
-}
-
-fs::path FindContent() {
-  std::error_code error;
-  const fs::path built = BesideProgram("content");
-  return fs::is_directory(built, error) ? built : BesideProgram("share/cagegrid/content");
 }
 
 }  // namespace
@@ -55,8 +43,11 @@ Folders& Folders::Get() {
 
 Folders Folders::For(const fs::path& data) {
   Folders folders;
-  folders.Assets = FindAssets();
-  folders.Content = FindContent();
+  std::error_code error;
+  const fs::path installed = BesideProgram("share/games/cagegrid");
+  const bool isInstalled = fs::is_directory(installed, error);
+  folders.Assets = isInstalled ? installed : fs::path(CAGEGRID_ROOT "/assets");
+  folders.Content = isInstalled ? installed / "content" : BesideProgram("content");
   if (data.empty()) {
     folders.Player = DesktopFolder("XDG_DATA_HOME", ".local/share") / "cagegrid";
     folders.Cache = DesktopFolder("XDG_CACHE_HOME", ".cache") / "cagegrid";

@@ -3,7 +3,8 @@
 
 namespace game_screen {
 
-// Tells at the start of a level how many players solve it, over the middle of the board.
+// Tells at the start of a level how many players solve it, over the middle of the board. It goes
+// with the first touch or key, which does what it always does.
 class StartMessagePopupController : public ui::PopupController<ui::BasePopupView> {
  public:
   // The rate is in percent. Play begins when the message has gone.
@@ -11,6 +12,8 @@ class StartMessagePopupController : public ui::PopupController<ui::BasePopupView
 
  private:
   std::string GetText() const override;
+  void OnClose() override;
+  void OnTouched();
 
   float _winRate = 0;
 

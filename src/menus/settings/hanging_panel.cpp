@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/util/delayed_calls.h"
+#include "engine/device/device_profile.h"
 #include "engine/draw/clip_area.h"
 #include "engine/scene/world.h"
 
@@ -26,6 +27,12 @@ engine::Edges Margins(const Node& place, const Node& node) {
   const Vec2 a = place.ToLocal(bounds.Min()), b = place.ToLocal(bounds.Max());
   return {std::min(a.X, b.X) - room.X, room.Top() - std::max(a.Y, b.Y),
           room.Right() - std::max(a.X, b.X), std::min(a.Y, b.Y) - room.Y};
+}
+
+// What there is at each side of a tablet's screen in the middle of a wide window.
+float RoomBeside(float width) {
+  const auto& device = engine::DeviceProfile::Current();
+  return (width - float(device.Width) / device.PixelsPerUnit) / 2;
 }
 
 }  // namespace
@@ -67,7 +74,10 @@ void HangingPanel::Place() {
     const Rect bounds = button->WorldBounds();
     const Vec2 tip = screen.ToLocal({bounds.Center().X, bounds.Y});
     const float fromEnd = screen.LocalRect().Right() - tip.X;
-    place = {std::max(_home.X, ArrowRoom - fromEnd),
+    const float farthest = panel.Size().X - ArrowRoom - fromEnd;
+    // Wide windows have the board and its buttons in their middle.
+    const float middle = _home.X - RoomBeside(screen.Size().X);
+    place = {std::clamp(_home.X > farthest ? middle : _home.X, ArrowRoom - fromEnd, farthest),
              tip.Y - ArrowHeight - screen.LocalRect().Top()};
     if (_arrow) _arrow->SetX(panel.Size().X / 2 - place.X - fromEnd);
   }

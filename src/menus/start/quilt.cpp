@@ -1,5 +1,6 @@
 #include "menus/start/quilt.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "board/edits_view.h"
@@ -122,9 +123,19 @@ void Quilt::DrawPatch(engine::Painter& painter, const Patch& patch) const {
   const float scale = cell / BoardCell;
   if (hasSum) DrawNumber(painter, *patch.Sum, corner + SumPlace * scale, scale, patch.Seam.Get());
   if (patch.Notes) DrawNotes(painter, patch);
-  if (!patch.Number) return;
+  if (!patch.Number || IsCovered(place.Shrunk({cell / 4, cell / 4, cell / 4, cell / 4}))) return;
   const float indent = (BoardCell - patch.Number->Width()) / 2;
   DrawNumber(painter, *patch.Number, corner + Vec2{indent, Baseline} * scale, scale, digit.Get());
+}
+
+bool Quilt::IsCovered(const Rect& digit) const {
+  return std::ranges::any_of(above, [&](const auto& node) {
+    if (!node || !node->IsActive()) return false;
+    const Rect bounds = node->WorldBounds();
+    const Vec2 a = Owner().ToLocal(bounds.Min()), b = Owner().ToLocal(bounds.Max());
+    const Rect place = Rect::Between({std::min(a.X, b.X), a.Y}, {std::max(a.X, b.X), b.Y});
+    return digit.Common(place).Width > 0 && digit.Common(place).Height > 0;
+  });
 }
 
 void Quilt::DrawNotes(engine::Painter& painter, const Patch& patch) const {

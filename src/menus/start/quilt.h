@@ -17,7 +17,7 @@ namespace menus {
 // Each character of `cages` is the tint of a cell; neighbours with the same one are a cage, and a
 // point is a hole. In `numbers` a digit can be read, and a letter is one that still has to be
 // found: a is 1. There may be notes in its place: `notes` has those of each cell, row by row, as
-// one number (0 12 12 0).
+// one number (0 12 12 0). A digit that one of the nodes in `above` would cover is left out.
 class Quilt : public engine::Component {
  public:
   void OnEnable() override { Sew(); }
@@ -39,6 +39,7 @@ class Quilt : public engine::Component {
   void DrawPatch(engine::Painter& painter, const Patch& patch) const;
   void DrawNumber(engine::Painter& painter, const board::BaselineText& text, engine::Vec2 start,
                   float scale, const engine::Color& color) const;
+  bool IsCovered(const engine::Rect& digit) const;
   void DrawNotes(engine::Painter& painter, const Patch& patch) const;
 
   std::vector<std::string> cages, numbers;
@@ -51,13 +52,15 @@ class Quilt : public engine::Component {
   std::optional<engine::Paint> ground, seam;  // instead of the tints
   engine::Paint digit = engine::Paint::Named("onPatch");
   float gap = 0;  // between cages
+  std::vector<engine::Ref<engine::Node>> above;
 
   std::vector<Patch> _patches;
 
  public:
-  using Described = engine::Fields<&Quilt::cages, &Quilt::numbers, &Quilt::notes, &Quilt::hasSums,
-                                   &Quilt::cell, &Quilt::corner, &Quilt::repeat, &Quilt::selected,
-                                   &Quilt::ground, &Quilt::seam, &Quilt::digit, &Quilt::gap>;
+  using Described =
+      engine::Fields<&Quilt::cages, &Quilt::numbers, &Quilt::notes, &Quilt::hasSums, &Quilt::cell,
+                     &Quilt::corner, &Quilt::repeat, &Quilt::selected, &Quilt::ground, &Quilt::seam,
+                     &Quilt::digit, &Quilt::gap, &Quilt::above>;
 };
 inline const bool QuiltKnown = engine::Know<Quilt>();
 

@@ -21,13 +21,27 @@ using core::Service;
 
 void BaseWinScreen::Open(WinScreenSettings settings) {
   _settings = std::move(settings);
+  _trend = FindTrend();
   const auto* level = dynamic_cast<const puzzle::KillerLevelConfig*>(_settings.Board.get());
   _view->SetBoard(level, _settings.BoardPlace);
   _view->List().SetWidgets(WidgetTemplates());
   for (const auto& widget : _view->List().Widgets())
     if (auto* statistics = dynamic_cast<StatisticsWidget*>(widget.Get()))
-      statistics->Configure(_settings, [this] { OpenStatistics(); });
+      statistics->Configure(_settings, IsTrendOnCard() ? _trend : "", [this] { OpenStatistics(); });
   SetupView();
+}
+
+bool BaseWinScreen::IsTrendOnCard() const {
+  const puzzle::GameType type = LevelType();
+  return type == puzzle::GameType::DailyChallenge || type == puzzle::GameType::LiveOps;
+}
+
+// The detailed statistics find it themselves. They do not know secret levels.
+std::string BaseWinScreen::FindTrend() const {
+  const auto& module = Service<stats::IStatsWrapper>();
+  if (!module.IsStatsModuleEnabled()) return _settings.Trend ? _settings.Trend->Description : "";
+  const bool isKnown = module.IsTrendEnabled() && LevelType() != puzzle::GameType::SecretLevel;
+  return isKnown ? module.TellTrend() : "";
 }
 
 void BaseWinScreen::OnShow(bool playAnimation, ui::Action onComplete) {
@@ -90,12 +104,9 @@ std::optional<std::vector<std::string>> BaseWinScreen::WidgetTemplates() const {
   if (goals && Service<services::AppSpecificAbTestController>().IsTodayGoalsOn() &&
       LevelType() != puzzle::GameType::SecretLevel)
     widgets.push_back(goals->WinScreenWidget());
-  // What the module tells of the game leads to the statistics too. It does not know secret levels.
-  const auto& module = Service<stats::IStatsWrapper>();
-  const bool isTold = module.IsTrendEnabled() && LevelType() != puzzle::GameType::SecretLevel;
-  const std::string told = isTold ? module.WinScreenWidget() : "";
-  if (told.empty() && !module.IsSilent()) widgets.push_back("menus/win/statistics");
-  widgets.push_back(told);
+  // Of an event's level it has nothing to say but the way to the statistics.
+  if (LevelType() != puzzle::GameType::LiveOps || !Service<stats::IStatsWrapper>().IsSilent())
+    widgets.push_back("menus/win/statistics");
   std::erase(widgets, "");
   return widgets;
 }

@@ -25,6 +25,10 @@ class BaseWinScreen : public ui::AbstractWindowController<WinScreenView>,
   void OnHide(bool playAnimation, ui::Action onComplete) override;
 
   const WinScreenSettings& Settings() const { return _settings; }
+  // What was special about this game. It stands below the title, unless the date of a day's level
+  // does, or the ground has an event's own colours: then it is on the card.
+  const std::string& Trend() const { return _trend; }
+  bool IsTrendOnCard() const;
   puzzle::GameType LevelType() const {
     return _settings.GameMode == puzzle::GameMode::MathPuzzle
                ? puzzle::GameType::MathPuzzle
@@ -37,10 +41,12 @@ class BaseWinScreen : public ui::AbstractWindowController<WinScreenView>,
   void GoToMenu(const std::string& from, std::function<void()> whenCovered = {});
 
  private:
+  std::string FindTrend() const;
   void TellWhatFollows();
   void OpenStatistics();
 
   WinScreenSettings _settings;
+  std::string _trend;
 };
 
 }  // namespace menus

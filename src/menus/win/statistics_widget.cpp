@@ -8,17 +8,13 @@
 
 namespace menus {
 
-void StatisticsWidget::Configure(const WinScreenSettings& win,
+void StatisticsWidget::Configure(const WinScreenSettings& win, const std::string& trend,
                                  std::function<void()> openStatistics) {
-  const puzzle::GameType type = ToGameType(win.LevelMetaInfo.get());
-  // The detailed statistics have a card of their own for all that.
-  const bool isTold = !core::Service<stats::IStatsWrapper>().IsStatsModuleEnabled();
-  const bool hasHeader = isTold && type != puzzle::GameType::LiveOps;
-  // Elsewhere the trend stands right below the title.
-  const bool hasTrend = isTold && win.Trend && type == puzzle::GameType::DailyChallenge;
+  const bool hasHeader = ToGameType(win.LevelMetaInfo.get()) != puzzle::GameType::LiveOps;
   _headerParent->SetActive(hasHeader);
-  _trendsParent->SetActive(hasTrend);
-  if (hasTrend) _trend->SetText(win.Trend->Description);
+  _trendsParent->SetActive(!trend.empty());
+  _trend->SetText(trend);
+  _moreParent->SetActive(!core::Service<stats::IStatsWrapper>().IsSilent());
 
   const auto show = [](engine::Node& place, bool isThere,
                        const std::function<std::string()>& text) {
@@ -32,7 +28,7 @@ void StatisticsWidget::Configure(const WinScreenSettings& win,
   show(*_score, win.Score >= 0, [&] { return ui::Localized(win.Score); });
 
   _openStatistics = std::move(openStatistics);
-  _separator->SetActive(hasHeader || hasTrend);
+  _separator->SetActive(hasHeader || !trend.empty());
 }
 
 }  // namespace menus

@@ -11,7 +11,8 @@ namespace menus {
 // The card of the win screens that tells what the level was like, and leads to all statistics.
 class StatisticsWidget : public ui::AbstractWidgetController {
  public:
-  void Configure(const WinScreenSettings& win, std::function<void()> openStatistics);
+  void Configure(const WinScreenSettings& win, const std::string& trend,
+                 std::function<void()> openStatistics);
 
   void Subscribe() override { _moreButton->Clicked.Add<&StatisticsWidget::OnMore>(this); }
   void Unsubscribe() override { _moreButton->Clicked.Remove<&StatisticsWidget::OnMore>(this); }
@@ -19,17 +20,19 @@ class StatisticsWidget : public ui::AbstractWidgetController {
  private:
   void OnMore() { _openStatistics(); }
 
-  engine::Ref<engine::Node> _headerParent, _trendsParent, _separator;
+  engine::Ref<engine::Node> _headerParent, _trendsParent, _moreParent, _separator;
   engine::Ref<engine::Node> _difficulty, _time, _score;
   engine::Ref<engine::Text> _trend;
   engine::Ref<engine::Button> _moreButton;
   std::function<void()> _openStatistics;
 
  public:
-  using Described = engine::Extends<
-      AbstractWidgetController, &StatisticsWidget::_headerParent, &StatisticsWidget::_trendsParent,
-      &StatisticsWidget::_separator, &StatisticsWidget::_difficulty, &StatisticsWidget::_time,
-      &StatisticsWidget::_score, &StatisticsWidget::_trend, &StatisticsWidget::_moreButton>;
+  using Described =
+      engine::Extends<AbstractWidgetController, &StatisticsWidget::_headerParent,
+                      &StatisticsWidget::_trendsParent, &StatisticsWidget::_moreParent,
+                      &StatisticsWidget::_separator, &StatisticsWidget::_difficulty,
+                      &StatisticsWidget::_time, &StatisticsWidget::_score,
+                      &StatisticsWidget::_trend, &StatisticsWidget::_moreButton>;
 };
 inline const bool StatisticsWidgetKnown = engine::Know<StatisticsWidget>();
 

@@ -9,9 +9,6 @@
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/session/cross_scene_data.h"
 #include "services/ads/i_ads_sudoku_manager.h"
-#include "stats/game/i_stats_wrapper.h"
-#include "ui/localization/localization_extension.h"
-#include "ui/localization/localized.h"
 
 namespace menus {
 
@@ -54,19 +51,7 @@ void WinScreenController::SetupView() {
                                                              : "win_screen_new_game",
                    .MainKey = isEvent ? "" : "win_screen_main"});
   _view->SetColors(ColorsOfLevel());
-  ShowDescription();
-}
-
-// What was special about this one.
-void WinScreenController::ShowDescription() const {
-  const WinScreenSettings& win = Settings();
-  if (Service<stats::IStatsWrapper>().IsStatsModuleEnabled() && win.Score >= 0)
-    _view->Description().SetKey(
-        "win_screen_result",
-        ui::Localized(ui::LocalizationExtension::ToLocalizationKeyWinScreen(win.Difficulty)),
-        win.Score);
-  else
-    _view->Description().SetText(win.Trend ? win.Trend->Description : "");
+  _view->Description().SetText(IsTrendOnCard() ? "" : Trend());
 }
 
 WinScreenView::Colors WinScreenController::ColorsOfLevel() const {

@@ -18,7 +18,6 @@ class WinScreenController : public BaseWinScreen {
   void ReportStatistics() override;
 
   WinScreenView::Colors ColorsOfLevel() const;
-  void ShowDescription() const;
   void OpenNewGame();
   void OpenNextMathPuzzle();
   void GoToLiveOps();

@@ -154,8 +154,9 @@ bool BoardModelBase::ClearCell(int index) {
 }
 
 bool BoardModelBase::Undo() {
-  const std::optional<BoardSnapshot> snapshot = _undoManager.Undo();
+  std::optional<BoardSnapshot> snapshot = _undoManager.Undo();
   if (!snapshot) return false;
+  if (GetSettingsValue(SettingsItemType::AutoRemoveNotes)) RemoveRuledOutEdits(*snapshot);
 
   for (int index = 0; index < _config.CellCount(); ++index) {
     int& value = _levelData.Cells[index];
@@ -190,6 +191,21 @@ bool BoardModelBase::Undo() {
       _levelData.Cells[Index(selected)] <= _config.MaxNumber)
     _levelData.SelectedCellPosition = selected;
   return true;
+}
+
+// Digits that were locked since then survive the undo: notes they made impossible don't come back.
+void BoardModelBase::RemoveRuledOutEdits(BoardSnapshot& snapshot) const {
+  for (int index = 0; index < _config.CellCount(); ++index) {
+    if (_levelData.Cells[index] <= _config.MaxNumber || snapshot.Cells[index] > _config.MaxNumber)
+      continue;
+    for (const GridPoint other : CellsSeenFrom(GetInverseFlattenIndex(index)))
+      snapshot.Edits[Index(other)] &= ~(1 << GetCell(index));
+  }
+}
+
+void BoardModelBase::RemoveEditsAfterSet(GridPoint cell, int value) {
+  for (const GridPoint other : CellsSeenFrom(cell))
+    if (other != cell) RemoveEditAndTell(other, value);
 }
 
 void BoardModelBase::RemoveEditAndTell(GridPoint cell, int value) {

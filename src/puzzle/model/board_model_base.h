@@ -54,8 +54,8 @@ class BoardModelBase : public IBoardModel {
     GridPoint Start, End;  // the end exclusive
   };
 
-  // Takes the notes away that a digit made impossible, with events for each cell that had one.
-  virtual void RemoveEditsAfterSet(GridPoint cell, int value) = 0;
+  // The cells that can't hold the digit of this one. It may be among them itself, or one twice.
+  virtual std::vector<GridPoint> CellsSeenFrom(GridPoint cell) const = 0;
   // Which rows, columns and so on a cell completes, and the box it lies in.
   virtual EventType CheckFullElement(GridPoint cell, Box& box) const = 0;
   // The model's own first answer to every change.
@@ -65,7 +65,6 @@ class BoardModelBase : public IBoardModel {
   bool AreAllFilledAndOk() const;
   bool IsWinShown() const;  // whatever is still open
   bool GetSettingsValue(SettingsItemType item) const;
-  void RemoveEditAndTell(GridPoint cell, int value);
   void CallCellChangedEvents(CellChangedMeta& meta);
   // The whole board, asked only when every part that the mode has is complete.
   EventType WithAllComplete(EventType flags, EventType needed) const;
@@ -82,6 +81,10 @@ class BoardModelBase : public IBoardModel {
 
   int HintMark() const { return 1 << (_config.MaxNumber + 1); }
   int CountNumber(int number) const;
+  // Takes the notes away that a digit made impossible, with events for each cell that had one.
+  void RemoveEditsAfterSet(GridPoint cell, int value);
+  void RemoveEditAndTell(GridPoint cell, int value);
+  void RemoveRuledOutEdits(BoardSnapshot& snapshot) const;
   void OnTimerTick(float time) { _levelData.Statistics.TimePlayed = time; }
   bool Holds(puzzle::BoardState state, bool value) const {
     return HasFlagFast(_boardState, state) == value;

@@ -7,15 +7,14 @@ BoardModelBase::Box ClassicLikeBoardModelBase::BoxOf(GridPoint cell) const {
   return {start, {start.x + _boxSize.x, start.y + _boxSize.y}};
 }
 
-void ClassicLikeBoardModelBase::RemoveEditsAfterSet(GridPoint cell, int value) {
-  const auto remove = [&](GridPoint other) {
-    if (other != cell) RemoveEditAndTell(other, value);
-  };
-  for (int x = 0; x < _config.Width; ++x) remove({x, cell.y});
-  for (int y = 0; y < _config.Height; ++y) remove({cell.x, y});
+std::vector<GridPoint> ClassicLikeBoardModelBase::CellsSeenFrom(GridPoint cell) const {
+  std::vector<GridPoint> seen;
+  for (int x = 0; x < _config.Width; ++x) seen.push_back({x, cell.y});
+  for (int y = 0; y < _config.Height; ++y) seen.push_back({cell.x, y});
   const Box box = BoxOf(cell);
   for (int x = box.Start.x; x < box.End.x; ++x)
-    for (int y = box.Start.y; y < box.End.y; ++y) remove({x, y});
+    for (int y = box.Start.y; y < box.End.y; ++y) seen.push_back({x, y});
+  return seen;
 }
 
 bool ClassicLikeBoardModelBase::CheckFullArea(GridPoint start, GridPoint end) const {

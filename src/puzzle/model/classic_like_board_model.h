@@ -10,7 +10,7 @@ class ClassicLikeBoardModelBase : public BoardModelBase {
       : BoardModelBase(levelData, config), _boxSize{config.NonetWidth, config.NonetHeight} {}
 
  protected:
-  void RemoveEditsAfterSet(GridPoint cell, int value) override;
+  std::vector<GridPoint> CellsSeenFrom(GridPoint cell) const override;
   EventType CheckFullElement(GridPoint cell, Box& box) const override;
 
  private:

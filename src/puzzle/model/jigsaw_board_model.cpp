@@ -10,14 +10,13 @@ const std::vector<int>* JigsawBoardModel::RegionOf(int index) const {
   return nullptr;
 }
 
-void JigsawBoardModel::RemoveEditsAfterSet(GridPoint cell, int value) {
-  const auto remove = [&](GridPoint other) {
-    if (other != cell) RemoveEditAndTell(other, value);
-  };
-  for (int x = 0; x < _config.Width; ++x) remove({x, cell.y});
-  for (int y = 0; y < _config.Height; ++y) remove({cell.x, y});
+std::vector<GridPoint> JigsawBoardModel::CellsSeenFrom(GridPoint cell) const {
+  std::vector<GridPoint> seen;
+  for (int x = 0; x < _config.Width; ++x) seen.push_back({x, cell.y});
+  for (int y = 0; y < _config.Height; ++y) seen.push_back({cell.x, y});
   if (const auto* region = RegionOf(Index(cell)))
-    for (const int other : *region) remove(GetInverseFlattenIndex(other));
+    for (const int other : *region) seen.push_back(GetInverseFlattenIndex(other));
+  return seen;
 }
 
 CellChangedMeta::EventType JigsawBoardModel::CheckFullElement(GridPoint cell, Box&) const {

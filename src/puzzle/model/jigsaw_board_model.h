@@ -12,7 +12,7 @@ class JigsawBoardModel : public BoardModelBase {
   const JigsawLevelConfig& Config() const override { return _jigsawConfig; }
 
  protected:
-  void RemoveEditsAfterSet(GridPoint cell, int value) override;
+  std::vector<GridPoint> CellsSeenFrom(GridPoint cell) const override;
   EventType CheckFullElement(GridPoint cell, Box& box) const override;
 
  private:

@@ -30,13 +30,13 @@ void KakuroBoardModel::GetBlocksData(GridPoint cell, Run& colBlock, Run& rowBloc
     ++colBlock.Last;
 }
 
-void KakuroBoardModel::RemoveEditsAfterSet(GridPoint cell, int value) {
+std::vector<GridPoint> KakuroBoardModel::CellsSeenFrom(GridPoint cell) const {
   Run column, row;
   GetBlocksData(cell, column, row);
-  for (int y = column.First; y <= column.Last; ++y)
-    if (y != cell.y) RemoveEditAndTell({cell.x, y}, value);
-  for (int x = row.First; x <= row.Last; ++x)
-    if (x != cell.x) RemoveEditAndTell({x, cell.y}, value);
+  std::vector<GridPoint> seen;
+  for (int y = column.First; y <= column.Last; ++y) seen.push_back({cell.x, y});
+  for (int x = row.First; x <= row.Last; ++x) seen.push_back({x, cell.y});
+  return seen;
 }
 
 CellChangedMeta::EventType KakuroBoardModel::CheckFullElement(GridPoint cell, Box&) const {

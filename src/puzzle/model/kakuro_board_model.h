@@ -23,7 +23,7 @@ class KakuroBoardModel : public BoardModelBase {
   void GetBlocksData(GridPoint cell, Run& colBlock, Run& rowBlock) const;
 
  protected:
-  void RemoveEditsAfterSet(GridPoint cell, int value) override;
+  std::vector<GridPoint> CellsSeenFrom(GridPoint cell) const override;
   EventType CheckFullElement(GridPoint cell, Box& box) const override;
 
  private:

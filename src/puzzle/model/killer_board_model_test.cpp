@@ -138,6 +138,24 @@ TEST_F(KillerBoardModelTest, UndoKeepsWhatHintsGave) {
   EXPECT_TRUE(data->History.empty());
 }
 
+TEST_F(KillerBoardModelTest, UndoBringsBackNoNoteThatAHintRuledOut) {
+  const KillerLevelConfig config = Killer();
+  const auto data = NewData(config);
+  KillerBoardModel model(*data, config);
+  for (const int note : {1, 2, 3}) model.ToggleEdit({3, 0}, note, false);
+  model.SetCell({1, 0}, config.CellsData[1], true, false);
+  ASSERT_EQ(config.CellsData[1], 2);
+  EXPECT_EQ(model.GetEditsBits(3), 1 << 1 | 1 << 3);
+  model.ToggleEdit({3, 0}, 2, false);  // the player insists
+  model.ToggleEdit({3, 0}, 4, false);
+
+  ASSERT_TRUE(model.Undo());
+  EXPECT_EQ(model.GetEditsBits(3), 1 << 1 | 1 << 2 | 1 << 3);
+  ASSERT_TRUE(model.Undo());
+  ASSERT_TRUE(model.Undo());
+  EXPECT_EQ(model.GetEditsBits(3), 1 << 1);
+}
+
 TEST_F(KillerBoardModelTest, TheNeighboursOfACageStayOnTheirSideOfTheBoard) {
   const KillerLevelConfig config = Killer({{9, 18}});
   const auto data = NewData(config);

@@ -227,6 +227,11 @@ TEST_F(StatsTrendsTest, AGameIsComparedWithThoseBefore) {
   EXPECT_EQ(Say({one_day_wins}, Win()), "");
 }
 
+TEST_F(StatsTrendsTest, AnEstimateIsWhole) {
+  settings.UsersBeatMistakes = {50, {{"0/57", {91.6f, 30}}}};
+  EXPECT_EQ(Say({users_beat_mistakes}, Win()), "users_beat_mistakes 92");
+}
+
 TEST_F(StatsTrendsTest, DaysInARow) {
   std::string told;
   for (int day = 1; day <= 14; ++day, NextDay()) {

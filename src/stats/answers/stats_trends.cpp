@@ -1,6 +1,7 @@
 #include "stats/answers/stats_trends.h"
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 
 #include "engine/base/log.h"
@@ -203,7 +204,8 @@ std::optional<StatsTrendFound> Win::UsersBeatMistakes() const {
   const auto mistakes = static_cast<std::size_t>(std::max(_game.Mistakes, 0));
   if (level == table.Levels.end() || mistakes > 2 || mistakes >= level->second.size()) return {};
   const float percent = level->second[mistakes];
-  return percent >= table.MinimalPercent ? SayPercent(percent) : Found();
+  if (percent < table.MinimalPercent) return {};
+  return Say(engine::NumberText(percent), static_cast<int>(std::lround(percent)));  // an estimate
 }
 
 }  // namespace

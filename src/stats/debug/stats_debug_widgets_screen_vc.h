@@ -1,11 +1,25 @@
 #pragma once
 #include "engine/scene/template.h"
-#include "stats/screens/win/stats_win_screen_widget.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/graphics/text.h"
 #include "ui/windows/windows.h"
 
 namespace stats {
 
-// For developers: every sentence that the win screen can say, as it is seen there.
+// A sentence as it stands below the title of the win screen.
+class StatsWinScreenWidget : public engine::Component {
+ public:
+  void DebugSetup(const std::string& trend) { _trendText->SetText(trend); }
+
+ private:
+  engine::Ref<engine::Text> _trendText;
+
+ public:
+  using Described = engine::Fields<&StatsWinScreenWidget::_trendText>;
+};
+inline const bool StatsWinScreenWidgetKnown = engine::Know<StatsWinScreenWidget>();
+
+// For developers: every sentence that the win screen can say.
 class StatsDebugWidgetsScreenVc : public ui::AbstractWindowViewController {
  public:
   std::string ScreenId() const override { return "stats_dev_win_screen"; }

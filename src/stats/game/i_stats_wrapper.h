@@ -15,8 +15,9 @@ class IStatsWrapper {
   virtual bool IsSilent() const { return false; }  // they are collected, and not shown
   virtual bool IsTrendEnabled() const { return false; }
   virtual void OpenStatsScreen(OpenStatsSource) {}
-  // The template of the card that says something of the last win; empty when there is nothing.
-  virtual std::string WinScreenWidget() const { return {}; }
+  // What was special about the last win, with tags; empty when there is nothing to say. Whoever
+  // asks for it shows it.
+  virtual std::string TellTrend() const { return {}; }
 };
 
 }  // namespace stats

@@ -29,7 +29,7 @@ void StatsAppStateSender::RequestPlayGame(StatsOverallTabType tab) {
   using enum StatsOverallTabType;
   if (tab == All || tab == Classic) {
     auto& start = Service<puzzle::StartLevelController>();
-    if (!start.TryContinueLevel()) start.StartLevelFromSelector();
+    if (!start.TryContinueLevel()) start.StartLevelFromSelector(nullptr, true);
   }
   if (tab != Dc) return;
   if (app::SceneHelper::CurrentScene == app::ProjectScenes::Menu)

@@ -3,6 +3,7 @@
 #include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
 #include "stats/answers/stats_trends.h"
+#include "stats/collector/stats_analytics.h"
 #include "stats/screens/overall/stats_overall_screen_vc.h"
 #include "ui/kit/lumo_transition.h"
 #include "ui/kit/modal_window_transition.h"
@@ -31,8 +32,12 @@ void SudokuStatsWrapper::OpenStatsScreen(OpenStatsSource source) {
                                                        ui::LumoTransitionDirection::DownToUp));
 }
 
-std::string SudokuStatsWrapper::WinScreenWidget() const {
-  return core::Service<StatsTrends>().GetTrend() ? "stats/win/widget" : "";
+std::string SudokuStatsWrapper::TellTrend() const {
+  const auto& found = core::Service<StatsTrends>().GetTrend();
+  if (!found) return {};
+  StatsAnalytics::TrendShown(engine::EnumName(found->Trend), found->Rating, found->LevelId,
+                             found->Difficulty);
+  return found->Message;
 }
 
 }  // namespace stats

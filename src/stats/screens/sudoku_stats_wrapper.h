@@ -14,7 +14,7 @@ class SudokuStatsWrapper : public IStatsWrapper {
   bool IsSilent() const override { return _isSilent; }
   bool IsTrendEnabled() const override { return _isTrendEnabled; }
   void OpenStatsScreen(OpenStatsSource source) override;
-  std::string WinScreenWidget() const override;
+  std::string TellTrend() const override;
 
  private:
   bool _isSilent, _isTrendEnabled;

@@ -358,7 +358,7 @@ TEST_F(TrendsTest, AWeekBeginsOnMondayAndNeedsFifteenGames) {
   Days(1);
   for (int game = 0; game < 14; ++game) EXPECT_EQ(Won(type), "");
   EXPECT_EQ(Won(type),  // 15/15, 16/31
-            "This week's Hard win rate is 48.38 points above your average");
+            "This week’s Hard win rate is 48.38 percentage points above your average");
 }
 
 TEST_F(TrendsTest, ADamagedValueCostsNoWin) {

@@ -29,7 +29,7 @@ struct ToastControllerSettings {
 //
 // or only what it says, and it goes after a while or with its cross:
 //
-//   _toast->Tell("toast_title", "toast_text");
+//   _toast->Tell("dc_toast_title", "dc_toast_description");
 class ToastController : public engine::Component {
  public:
   void OnInit(ToastControllerSettings settings);

@@ -61,12 +61,15 @@ class KeySearch {
   std::set<std::pair<std::string, std::string>> Found;
 
  private:
-  // titleLocalizationKey="...", key="..." of a text, GetLocalization(controller, "...")
+  // titleLocalizationKey="...", key="..." of a text, GetLocalization(controller, "..."), and what
+  // messages are told: _toast->Tell("...", "..."), LumoPopupData{"...", "..."}, .TitleKey = "..."
   const std::regex SettingsKey{R"re("\w*LocalizationKey": *"([^"]+)")re"};
   const std::regex TextKey{R"re(<Text\b[^>]*\bkey="([^"]+)")re"};
   const std::regex OtherKey{R"re(\w*(?:Text|Loc|Localization)Key="([^"]+)")re"};
   const std::regex Lookup{
-      R"re((?:GetValueByKey|GetLocalization|SetKey|Localized)\(([^;{}]*?)\))re"};
+      R"re((?:GetValueByKey|GetLocalization|SetKey|Localized|[tT]oast->Tell)\(([^;{}]*?)\))re"};
+  const std::regex Message{R"re(LumoPopupData\{("[^"]+",\s*"[^"]+"))re"};
+  const std::regex NamedKey{R"re(\.\w*(?:Title|Text)Key = "([^"]+)")re"};
   const std::regex Literal{R"re("([^"]*)")re"};
   const std::regex Constant{R"re(\b(?:_?[A-Z]\w*)\b(?!\())re"};
 
@@ -83,6 +86,8 @@ class KeySearch {
     if (const auto at = text.find(open); at != text.npos)
       for (const std::string& key : Matches(text.substr(at, text.find("\n}", at) - at), Literal, 1))
         if (!key.ends_with('_')) Add(name, {key});
+    Add(name, Matches(text, NamedKey, 1));
+    for (const std::string& keys : Matches(text, Message, 1)) Add(name, Matches(keys, Literal, 1));
     for (const std::string& arguments : Matches(text, Lookup, 1)) {
       Add(name, Matches(arguments, Literal, 1));
       for (const std::string& constant : Matches(arguments, Constant))

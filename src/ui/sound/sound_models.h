@@ -65,6 +65,8 @@ enum class SoundType {
   DailyChallengeStarFly,        // the solved day comes into the calendar
   DailyChallengeCalendarMonth,  // its month is full
   DailyChallengeCupScreen,
+  EventReward,
+  EventTrophy,       // its postcard is complete
   DiffProgressStar,  // of the stars: DiffProgressStar_1, DiffProgressStar_2 ...
 };
 

@@ -83,6 +83,7 @@ void Input::Press(int finger, Vec2 position) {
   pointer.PressTime = Clock::Get().PlaySeconds();
   if (!IsEnabled) return;
 
+  Touched.Raise();
   Node* hit = NodeAt(position);
   pointer.Pressed = TakerOf(hit);
   touch->Dragged = Nearest<DragListener>(hit);
@@ -191,7 +192,9 @@ void Input::Key(const std::string& name, bool isDown) {
   }
   _heldKeys.insert(name);
   _newKeys.insert(name);
-  if (IsEnabled) Tell<KeyListener>(_selected, [&](auto& listener) { listener.OnKey(name); });
+  if (!IsEnabled) return;
+  Touched.Raise();
+  Tell<KeyListener>(_selected, [&](auto& listener) { listener.OnKey(name); });
 }
 
 void Input::Type(const std::string& text) {

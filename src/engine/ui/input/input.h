@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/event.h"
 #include "engine/ui/input/pointer.h"
 
 namespace engine {
@@ -22,6 +23,9 @@ class Input {
   void Wheel(Vec2 position, Vec2 notches);
   void Key(const std::string& name, bool isDown);  // "Escape", "Return", "7", "Backspace"
   void Type(const std::string& text);
+
+  // A finger or a key goes down. What makes way now is not in the way of a press.
+  Event<> Touched;
 
   // Switched off, a press goes nowhere; what is held is still released.
   bool IsEnabled = true;

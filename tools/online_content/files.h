@@ -1,0 +1,20 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+#include "core/util/pixels.h"
+#include "engine/base/files.h"
+
+namespace online_content {
+
+// All of these throw when a file can't be read or written.
+std::string Read(const std::filesystem::path& file);
+void Write(const std::filesystem::path& file, const engine::Bytes& content);
+void Write(const std::filesystem::path& file, const std::string& text);
+
+std::string HashOf(const engine::Bytes& content);
+
+// The picture of a drawing, so many times as large.
+core::Pixels Paint(const std::filesystem::path& drawing, float scale);
+
+}  // namespace online_content
