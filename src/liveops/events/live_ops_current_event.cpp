@@ -13,6 +13,7 @@ void LiveOpsCurrentEvent::Set(std::shared_ptr<LiveOpsEvent> event) {
   _uiEndTimer.reset();
   if (old) {
     LiveOpsLocalization::UnregisterSettings(old->LocalizationSettings);
+    _theme.SetLook(nullptr);
     _services.Resources.UnloadResources();
   }
   if (const std::shared_ptr<LiveOpsEvent> now = _event) {
@@ -43,6 +44,7 @@ void LiveOpsCurrentEvent::OnInitializationChanged(InitState now) {
 
 void LiveOpsCurrentEvent::PrepareScreens() {
   LiveOpsLocalization::RegisterSettings(_event->LocalizationSettings);
+  _theme.SetLook(_event->BundleData);
   _services.Windows.Initialize({_event->BundleData->UiScreenSettings}, &_services.Localization);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <memory>
 
+#include "liveops/content/live_ops_theme_provider.h"
 #include "liveops/events/live_ops_common_progress.h"
 #include "liveops/events/live_ops_event.h"
 #include "ui/localization/localization_listener.h"
@@ -45,6 +46,7 @@ class LiveOpsCurrentEvent : public engine::Trackable {
   const Services _services;
   std::shared_ptr<LiveOpsEvent> _event;
   TimerBehaviour::Timer _endTimer, _uiEndTimer;
+  LiveOpsThemeProvider _theme;
 };
 
 }  // namespace liveops

@@ -26,7 +26,10 @@ struct TestGame : ILiveOpsAppStateSender {
   int SessionNumber() const override { return Sessions; }
   int LevelsComplete() const override { return Levels; }
   DateTime InstallDate() const override { return Installed; }
-  void RequestLevelStart(const PlayRequestData&) override {}
+  std::string Played;
+  void RequestLevelStart(const PlayRequestData& request) override {
+    Played += request.LevelId + " ";
+  }
   void RequestPlaySound(const std::string&) override {}
   int GetContentSegment() override { return OnSegmentAsked(), Segment; }
   std::optional<std::string> ValidateLevelPack() override { return ++Validations, LevelProblem; }

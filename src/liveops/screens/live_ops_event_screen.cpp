@@ -24,7 +24,7 @@ void LiveOpsEventScreen::Later(std::function<void()> action) {
 void LiveOpsEventScreen::Open(EventScreenSettings settings) {
   _event = Controller().CurrentEvent();
   _settings = settings;
-  _isLost = _isAwaitHide = false;
+  _isLost = _isAwaitHide = _isCovered = false;
   ReportOpening();
 }
 
@@ -84,12 +84,20 @@ void LiveOpsEventScreen::OnBackButton() {
 
 // One of the game's own lies over the screen.
 void LiveOpsEventScreen::OnAppPopup(bool isOpen) {
+  _isCovered = isOpen;
   if (isOpen) {
     _wasSubscribed = IsSubscribed();
     Unsubscribe();
   } else if (_wasSubscribed) {
     Subscribe();
   }
+}
+
+void LiveOpsEventScreen::SubscribeAgain() {
+  if (_isCovered)
+    _wasSubscribed = true;
+  else
+    Subscribe();
 }
 
 void LiveOpsEventScreen::OnOrientationChanged(ui::LumoScreenOrientation orientation) {

@@ -48,6 +48,10 @@ class LiveOpsEventScreen : public LiveOpsEventScreenBase {
   void OnSubscribe() override;
   void OnOrientationChanged(ui::LumoScreenOrientation orientation) override;
 
+  // For a screen that has gone without input for a while. One of the game's pop-ups may have come
+  // over it meanwhile.
+  void SubscribeAgain();
+
   void ReportClose(CloseAction action) const;
   bool IsAwaitHide() const { return _isAwaitHide; }  // it goes, and has said why
 
@@ -68,7 +72,8 @@ class LiveOpsEventScreen : public LiveOpsEventScreenBase {
   engine::Ref<LiveOpsLevelPreviewController> _preview;
   bool _isLost = false;
   bool _isAwaitHide = false;
-  bool _wasSubscribed = false;  // when one of the game's pop-ups came over it
+  bool _isCovered = false;      // by one of the game's pop-ups
+  bool _wasSubscribed = false;  // when that came
 
  public:
   using Described = engine::Extends<LiveOpsEventScreenBase, &LiveOpsEventScreen::_backButton,

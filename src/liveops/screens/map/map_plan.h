@@ -18,11 +18,20 @@ struct MapShape {
   float middle = 0;                  // of the map, from that of the window
   float arabicMiddle = 0;            // where the card stands on the other side
   float sceneMiddle = 512;           // what the scene's picture has there
+  // How much of the window is below a bridge that has been crossed, and above one that is ahead.
+  float bridgeBelow = 25, bridgeRoom = 138;
+  // Clouds are closed above the first of these parts of the window, and open below the second.
+  engine::Vec2 clouds{0.04f, 0.75f};
+  // Where pictures stand beside each row: their feet, as for one that turns on the left.
+  std::vector<engine::Vec2> sides;
+  float sideSize = 1;
 
-  using Described = engine::Fields<
-      &MapShape::places, &MapShape::rowHeight, &MapShape::size, &MapShape::bridgeAbove,
-      &MapShape::firstAbove, &MapShape::ground, &MapShape::sky, &MapShape::middle,
-      &MapShape::arabicMiddle, &MapShape::sceneMiddle>;
+  using Described =
+      engine::Fields<&MapShape::places, &MapShape::rowHeight, &MapShape::size,
+                     &MapShape::bridgeAbove, &MapShape::firstAbove, &MapShape::ground,
+                     &MapShape::sky, &MapShape::middle, &MapShape::arabicMiddle,
+                     &MapShape::sceneMiddle, &MapShape::bridgeBelow, &MapShape::bridgeRoom,
+                     &MapShape::clouds, &MapShape::sides, &MapShape::sideSize>;
 };
 
 // Where everything on a map stands: from its middle, and upwards from its lower edge.

@@ -1,0 +1,125 @@
+#include "liveops/screens/map/live_ops_map_screen_vc.h"
+#include "liveops/screens/test_event_screens.h"
+#include "ui/controls/fade_animation.h"
+#include "ui/controls/stitches.h"
+#include "ui/localization/components.h"
+#include "ui/themes/library/themed_elements.h"
+
+namespace liveops {
+namespace {
+
+class LiveOpsMapScreenTest : public EventScreensTest {
+ protected:
+  void OpenMap(const std::vector<int>& stages, bool hasMedals = true) {
+    OpenEvent(LiveOpsEventType::map, "LiveOpsMapScreenVc event/map", stages, hasMedals);
+  }
+  engine::Node& Screen() { return Top<LiveOpsMapScreenVc>().Owner(); }
+  // Each level by the first letter of its state; a bridge is a | once it is open, else an X.
+  std::string Map() {
+    auto& map = *Screen().GetInChildren<MapController>();
+    std::string text;
+    int bridge = 0;
+    for (int i = 0; i < map.LevelsCount(); ++i) {
+      if (i > 0 && controller->GetLevel(i)->Stage != controller->GetLevel(i + 1)->Stage)
+        text += map.Bridge(bridge++)->IsUnlocked() ? '|' : 'X';
+      text += engine::EnumName(map.Level(i).State())[0];
+    }
+    return text;
+  }
+  // What a tap on the marigold level asks for; empty when it can't be tapped.
+  std::string TapCurrent() {
+    for (MapLevel* level : Screen().GetAllInChildren<MapLevel>())
+      if (level->State() == MapLevelStateType::Current) Tap(level->Owner().WorldPosition());
+    return Take(game.Played);
+  }
+};
+
+struct MapCase {
+  std::vector<int> Stages;
+  bool HasMedals;
+  int Solved;
+  const char* Map;
+  const char* Played;
+};
+class MapsTest : public LiveOpsMapScreenTest, public testing::WithParamInterface<MapCase> {};
+
+TEST_P(MapsTest, TheLevelToPlayIsInSight) {
+  OpenMap(GetParam().Stages, GetParam().HasMedals);
+  for (int level = 1; level <= GetParam().Solved; ++level) Solve(level);
+  controller->CurrentEvent()->VisitReward();
+  Show();
+  EXPECT_EQ(Map(), GetParam().Map);
+  EXPECT_EQ(TapCurrent(), GetParam().Played);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Maps, MapsTest,
+    testing::Values(MapCase{{1}, true, 0, "C", "1 "},  // lower than the window
+                    MapCase{{1}, true, 1, "D", ""}, MapCase{{1, 1, 2}, true, 1, "D|CXLL", "2 "},
+                    MapCase{{3, 8}, true, 0, "CLLXLLLLLLLL", "1 "},
+                    MapCase{{3, 8}, false, 2, "DDCXLLLLLLLL", "3 "},
+                    MapCase{{3, 8}, true, 11, "DDD|DDDDDDDD", ""},
+                    MapCase{{16, 9}, true, 15, "DDDDDDDDDDDDDDDCXLLLLLLLLL", "16 "}));
+
+TEST_F(LiveOpsMapScreenTest, AWinIsTakenOnToTheNextStage) {
+  OpenMap({2, 3});
+  Solve(1);
+  Show(LiveOpsScreenPlacement::WinScreen);
+  EXPECT_EQ(Map(), "DLXLLL") << "it is sewn on";
+  Wait(3);
+  EXPECT_EQ(Map(), "DCXLLL");
+  EXPECT_EQ(TapCurrent(), "2 ");
+  manager->CloseAll();
+
+  // He is told of the award first, also when he has closed the game meanwhile.
+  Solve(2);
+  ui::Diary::Take();
+  Show();
+  Wait(0.5);
+  EXPECT_EQ(ui::Diary::Take(), "rewards 1");
+  PressBack();
+  Wait(0.1);
+  EXPECT_EQ(Map(), "DDXLLL") << "the medal rises";
+  uiAdapter.AppPopupStateChanged.Raise(true);
+  Wait(5);
+  EXPECT_EQ(Map(), "DD|CLL");
+  EXPECT_EQ(TapCurrent(), "") << "something lies over it";
+  uiAdapter.AppPopupStateChanged.Raise(false);
+  EXPECT_EQ(TapCurrent(), "3 ");
+  PressBack();
+  EXPECT_EQ(Take(uiAdapter.Told), "ready start ");
+  EXPECT_EQ(manager->GetTop(), nullptr);
+}
+
+struct EndCase {
+  LiveOpsScreenPlacement From;
+  int Day;
+  const char* Told;
+};
+class MapEndTest : public LiveOpsMapScreenTest, public testing::WithParamInterface<EndCase> {};
+
+TEST_P(MapEndTest, AScreenGoesWhenItsEventIsOver) {
+  const auto& [from, day, told] = GetParam();
+  OpenMap({3});
+  Solve(1);
+  game.LiveOpsLevelStarted.Raise("2", 0);
+  game.LiveOpsLevelProgressChanged.Raise("2", 0.5f);
+  Take(uiAdapter.Told);
+  // Who comes back to a screen that has gone finds no empty one.
+  for (int times = 0; times < 2; ++times) {
+    SetTime(day, 12);
+    Show(from);
+    EXPECT_EQ(Take(uiAdapter.Told), told);
+    EXPECT_EQ(manager->GetTop() == nullptr, *told != 0);
+    manager->CloseAll();
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Ends, MapEndTest,
+                         testing::Values(EndCase{LiveOpsScreenPlacement::WinScreen, 10, ""},
+                                         EndCase{LiveOpsScreenPlacement::Banner, 12, ""},
+                                         EndCase{LiveOpsScreenPlacement::WinScreen, 12, "start "},
+                                         EndCase{LiveOpsScreenPlacement::Banner, 14, "start "}));
+
+}  // namespace
+}  // namespace liveops

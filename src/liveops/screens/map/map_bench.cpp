@@ -1,0 +1,78 @@
+#include <SDL.h>
+#include <benchmark/benchmark.h>
+
+#include <ctime>
+
+#include "engine/draw/renderer.h"
+#include "liveops/content/event_assets.h"
+#include "liveops/screens/map/map_controller.h"
+#include "liveops/screens/test_event_package.h"
+#include "ui/localization/components.h"
+#include "ui/themes/library/themed_elements.h"
+
+namespace {
+
+using namespace liveops;
+
+double Seconds() {  // that this thread has worked
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+// 60 levels from the first to the last and back, in a window without a graphics card. A frame over
+// 8 ms would be felt. Pictures are made meanwhile, on another thread.
+void ScrollsAMap(benchmark::State& state) {
+  const int width = int(state.range(0)), height = int(state.range(1));
+  setenv("SDL_VIDEODRIVER", "dummy", 1);
+  SDL_Init(SDL_INIT_VIDEO);
+  SDL_Window* window = SDL_CreateWindow("", 0, 0, width, height, 0);
+  double longest = 0;
+  {
+    engine::World world;
+    engine::Clock::Get().Hold(engine::DateTime::FromParts(2026, 1, 1));
+    world.SetScreen({float(width), float(height)}, float(height) / 768);
+    engine::Renderer renderer(window);
+    auto package = core::AssetBundle::Open(PackScreens("map").ToBytes());
+    const auto look = EventAssets::Load(*package);
+    auto& map = *look->Find("event/scene")->Instantiate<MapController>(nullptr);
+    map.Owner().Fill();
+    map.CreateMap({{20, 20, 20}, {{20, engine::Sprite::Named("event/medal_1")}}});
+    for (int i = 0; i < 30; ++i) map.Level(i).SetState(MapLevelStateType::Done);
+    map.Way().SetThread(30);
+    auto& scroll = *map.Owner().GetInChildren<engine::ScrollView>();
+
+    float part = 0, step = 1.0f / 240;
+    for (auto _ : state) {
+      const double start = Seconds();
+      part += step;
+      if (part < 0 || part > 1) step = -step;
+      scroll.SetNormalizedPosition({0, part});
+      engine::Clock::Get().Advance(1.0 / 60);
+      engine::Clock::Get().NextFrame();
+      world.Update();
+      const double a = Seconds();
+      renderer.Prepare();
+      const double b = Seconds();
+      renderer.Present();
+      world.EndFrame();
+      const double took = Seconds() - start;
+      state.SetIterationTime(took);
+      longest = std::max(longest, took);
+      fprintf(stderr, "T %d y %.3f world %.2f prepare %.2f rest %.2f\n", int(part * 240 + 0.5), scroll.ContentPosition().Y * height / 768, (a - start) * 1000, (b - a) * 1000, (start + took - b) * 1000);
+    }
+    look->WithdrawPictures();
+  }
+  state.counters["ms of the longest frame"] = longest * 1000;
+  engine::Clock::Get().Release();
+  SDL_DestroyWindow(window);
+  SDL_Quit();
+}
+BENCHMARK(ScrollsAMap)
+    ->Args({1024, 768})
+    ->Args({1920, 1080})
+    ->UseManualTime()
+    ->Iterations(960)
+    ->Unit(benchmark::kMillisecond);
+
+}  // namespace
