@@ -28,7 +28,9 @@ void LiveOpsLevelPreviewController::TakeTarget() {
   if (!_target) return;
   _current = std::exchange(_target, std::nullopt);
   if (_current->Area) Owner().SetParent(_current->Area.Get());
-  _previewImage->SetSprite(PictureOf(_current->Level));
+  const engine::Sprite picture = PictureOf(_current->Level);
+  _previewImage->SetSprite(picture);
+  _previewImage->SetEnabled(static_cast<bool>(picture));
 }
 
 void LiveOpsLevelPreviewController::ShowAnimation(bool isAnimated, float delay) {
@@ -71,7 +73,10 @@ void LiveOpsLevelPreviewController::UpdatePosition() {
   const float half = std::min(node.Size().X, room.Width) / 2;
   const float x = std::clamp(top.X, room.X + half, room.Right() - half);
   node.SetWorldPosition(_current->Area->ToWorld() * Vec2{x, top.Y});
-  _arrow->SetX(top.X - x);
+  // Boards are never mirrored.
+  const float side = _current->Area->IsMirrored() ? -1 : 1;
+  node.SetScale({side, 1});
+  _arrow->SetX((top.X - x) * side);
 }
 
 void LiveOpsLevelPreviewController::OnScreenHide(engine::Node& screen) {
