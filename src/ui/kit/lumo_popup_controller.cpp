@@ -1,7 +1,9 @@
 #include "ui/kit/lumo_popup_controller.h"
 
+#include "core/container/project_context.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/input/input.h"
+#include "services/support/lumo_zendesk.h"
 
 namespace ui {
 namespace {
@@ -31,6 +33,16 @@ void LumoPopupController::OnSubscribe() {
   if (_data.Button2Data && _data.Button2Data->ButtonClick)
     _button2->Clicked.Add(WhileSubscribed(), _data.Button2Data->ButtonClick);
   engine::Input::Get().Select(&_button1->Owner());  // so that Return answers, too
+}
+
+void LumoPopupController::OpenWithHelp(IWindowsManager& windows, LumoPopupData data) {
+  data.Button1Data.ButtonClick = [&windows] { windows.Back(); };
+  if (data.Button2Data)
+    data.Button2Data->ButtonClick = [&windows] {
+      windows.Back();
+      core::Service<services::LumoZendesk>().ShowHelpCenter();
+    };
+  windows.Open<LumoPopupController>(std::move(data), true);
 }
 
 }  // namespace ui
