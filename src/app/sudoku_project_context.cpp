@@ -27,6 +27,7 @@
 #include "services/install.h"
 #include "services/local/local_plugins.h"
 #include "stats/install.h"
+#include "todays_goals/goals/install.h"
 #include "ui/contract/global_signals.h"
 #include "ui/localization/install.h"
 #include "ui/sound/install.h"
@@ -86,6 +87,7 @@ void SudokuProjectContext::MakeModules() {
   awards::Install(*this);
   stats::InstallTrends(*this);
   stats::InstallStatistics(*this);
+  todays_goals::Install(*this);
   game_screen::Install(*this);
   Service<puzzle::StartLevelController>().PreparingFailed.Add(this, Notice::ShowNoLevels);
   Service<services::LumoUtils>().RequestPermissionForNotifications();

@@ -70,10 +70,10 @@ class TestGame {
   }
 
   // What servers would decide, from the next start on: the player's test groups, and everything
-  // else.
+  // else. There are no goals of the day where none are asked for.
   void SetOnline(const std::string& settings, const std::string& groups = R"("ab_onbrd_new":"")") {
     engine::WriteWhole(_folder.Path / _data / "data/online.json",
-                       R"({"groups":{)" + groups + "}," + settings + "}");
+                       R"({"groups":{"ab_tdgoals_new":"",)" + groups + "}," + settings + "}");
   }
   void SetGroups(const std::string& groups, const std::string& remote = "",
                  const std::string& switches = "") {
