@@ -120,6 +120,7 @@ void MakeAll(const fs::path& from, const fs::path& to) {
   }
   MakeMedals(online / "medals", to);
   MakeMonths(from / "levels/daily", to);
+  MakeGoals(from / "levels", to / "goals");
 }
 
 }  // namespace online_content
