@@ -210,7 +210,7 @@ class LiveOpsEventsTest : public ui::WindowsTest, public engine::Trackable {
     Publish();
     engine::Node& node = engine::Node::Make("events", &world.Persistent().Root());
     resources = &node.Add<LiveOpsResourceManager>();
-    resources->Initialize({settings, provider, json, service, space, ab});
+    resources->Initialize({settings, provider, json, *web, space, ab});
     controller = &node.Add<LiveOpsController>();
     controller->EventFinished.Add(this, [this](int id, LiveOpsEventState state) {
       ended += std::to_string(id) + " " + engine::EnumName(state) + " ";
@@ -305,6 +305,7 @@ class LiveOpsEventsTest : public ui::WindowsTest, public engine::Trackable {
   TestSpace space;
   services::LumoAbController ab;
   TestService service;
+  core::IWebRequestProvider* web = &service;
   LiveOpsConfig list;
 
   TestGame game;
