@@ -56,8 +56,8 @@ void Install(core::ProjectContext& game) {
   engine::Node& node = engine::Node::Make("LiveOpsController", &game.Owner());
   auto& events = node.Add<LiveOpsController>();
   game.Bind<LiveOpsController>(&events);
-  auto& ui = game.Bind<SudokuLiveOpsUiAdapter>(
-      std::make_unique<SudokuLiveOpsUiAdapter>(events, windows));
+  auto& ui =
+      game.Bind<SudokuLiveOpsUiAdapter>(std::make_unique<SudokuLiveOpsUiAdapter>(events, windows));
   game.Bind<ILiveOpsScreen>(&ui);
   game.Bind<ILiveOpsUiAdapter>(&ui);
   auto& sender = game.Bind<SudokuLiveOpsAppStateSender>(
@@ -66,8 +66,8 @@ void Install(core::ProjectContext& game) {
           Service<puzzle::ISaveManager>(), Service<puzzle::LevelProviders>(),
           Service<puzzle::CrossSceneData>(), Service<puzzle::StartLevelController>()}));
   game.Bind<ILiveOpsAppStateSender>(&sender);
-  auto& listener = game.Bind<SudokuAppStateListener>(
-      std::make_unique<SudokuAppStateListener>(sender));
+  auto& listener =
+      game.Bind<SudokuAppStateListener>(std::make_unique<SudokuAppStateListener>(sender));
   game.Bind<ISudokuAppStateListener>(&listener);
   services::DeepLinkHelper::Add(std::make_unique<LiveOpsDeeplinkProcessor>(events, ui));
   if (auto* stats = core::ProjectContext::GetInstance<stats::StatsManager>())
@@ -76,8 +76,8 @@ void Install(core::ProjectContext& game) {
 
   auto& storage = game.Bind<services::IStorageInfoProvider>(
       std::make_unique<services::SudokuStorageInfoProvider>(Service<services::LumoUtils>()));
-  auto& notifications = game.Bind<ILiveOpsNotificationAdapter>(
-      std::make_unique<SudokuLiveOpsNotificationAdapter>(
+  auto& notifications =
+      game.Bind<ILiveOpsNotificationAdapter>(std::make_unique<SudokuLiveOpsNotificationAdapter>(
           app, Service<services::NotificationsController>()));
   auto& progress = game.Bind<ILiveOpsProgressCollection>(
       std::make_unique<SudokuLiveOpsProgressCollection>(data));
@@ -85,11 +85,11 @@ void Install(core::ProjectContext& game) {
   resources.Initialize({settings, data, json, Service<core::IWebRequestProvider>(), storage,
                         Service<services::LumoAbController>()});
   FollowEvents(events, progress);
-  Service<puzzle::GameHistory>().Follow(game.Bind<LiveOpsGameReader>(
-      std::make_unique<LiveOpsGameReader>(events, sender, data)));
-  events.Initialize({sender, data, json, language, notifications, progress, ui, resources, windows,
-                     {}},
-                    services::DeepLinkHelper::GetDeepLink());
+  Service<puzzle::GameHistory>().Follow(
+      game.Bind<LiveOpsGameReader>(std::make_unique<LiveOpsGameReader>(events, sender, data)));
+  events.Initialize(
+      {sender, data, json, language, notifications, progress, ui, resources, windows, {}},
+      services::DeepLinkHelper::GetDeepLink());
 }
 
 }  // namespace liveops

@@ -18,7 +18,8 @@ void LiveOpsGameReader::Take(const std::vector<puzzle::GameRecord>& games, bool 
   using enum puzzle::GameRecord::Event;
   for (const puzzle::GameRecord& game : games)
     // Of a loss that happens now the event has heard, and maybe of a second chance.
-    if (game.Type == puzzle::GameType::LiveOps && (game.What == Won || (game.What == Lost && !isNow)))
+    if (game.Type == puzzle::GameType::LiveOps &&
+        (game.What == Won || (game.What == Lost && !isNow)))
       _untold.push_back(game);
   TellEvent();
 }

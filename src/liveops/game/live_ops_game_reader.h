@@ -7,8 +7,8 @@
 namespace liveops {
 
 // Tells the present event of its levels out of the game's history, so that it counts what was won,
-// and nothing else. What it has missed, because the game ended in that very moment, it hears as soon
-// as it can be played; until then its place in the history stays where it was.
+// and nothing else. What it has missed, because the game ended in that very moment, it hears as
+// soon as it can be played; until then its place in the history stays where it was.
 class LiveOpsGameReader : public engine::Trackable, public puzzle::IGameReader {
  public:
   LiveOpsGameReader(LiveOpsController& events, SudokuLiveOpsAppStateSender& game,

@@ -79,8 +79,8 @@ std::unique_ptr<puzzle::LevelConfig> SudokuLiveOpsAppStateSender::PuzzleOf(
        --hardness) {
     std::unique_ptr<puzzle::LevelConfig> puzzle;
     engine::Guard("finding a level for an event", [&] {
-      puzzle = _levels.GetNextLevel(puzzle::GameModeHelper::CurrentGameMode,
-                                    LevelDifficulty{hardness});
+      puzzle =
+          _levels.GetNextLevel(puzzle::GameModeHelper::CurrentGameMode, LevelDifficulty{hardness});
     });
     if (!puzzle) continue;
     _locker.LockLevel(level.EventId, level.LOLevelNum, *puzzle);

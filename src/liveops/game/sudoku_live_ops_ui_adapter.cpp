@@ -22,8 +22,8 @@ using puzzle::WindowsId::LiveOpsScreen, puzzle::WindowsId::MainMenuWindow;
 void SudokuLiveOpsUiAdapter::OpenStartScreen() {
   if (!_startScreenWindows) return;
   ui::StatusbarExtensions::RestoreStatusbar();
-  Service<menus::ITabBarTabsProvider>().OnTabClicked(
-      ui::TabBarButtonType::Empty, ui::TabBarButtonType::Main, LiveOpsScreen);
+  Service<menus::ITabBarTabsProvider>().OnTabClicked(ui::TabBarButtonType::Empty,
+                                                     ui::TabBarButtonType::Main, LiveOpsScreen);
 }
 
 void SudokuLiveOpsUiAdapter::CloseStartScreen() {
@@ -65,8 +65,8 @@ void SudokuLiveOpsUiAdapter::OpenAlertPopup(LiveOpsAlertPopupType type) {
                                                                   : "smth_wrong_popup";
   const std::string key = std::string("um_") + name;
   ui::IWindowsManager& windows = ui::ClientWindows::Get();
-  ui::LumoPopupData alert{key + "_title", key + "_text", name,
-                          {"common_ok", [&windows] { windows.Back(); }}};
+  ui::LumoPopupData alert{
+      key + "_title", key + "_text", name, {"common_ok", [&windows] { windows.Back(); }}};
   if (type == LiveOpsAlertPopupType::SomethingWrong)
     alert.Button2Data = {key + "_button", [this, &windows] {
                            windows.Back();
