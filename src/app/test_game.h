@@ -26,6 +26,7 @@
 #include "game_screen/game_window_layout_tablet_landscape.h"
 #include "puzzle/model/board_collection.h"
 #include "puzzle/session/mode_level_controllers.h"
+#include "services/local/analytics_plugin.h"
 #include "source_folder.h"
 #include "ui/controls/pagination.h"
 #include "ui/controls/snapped_scroll_rect.h"

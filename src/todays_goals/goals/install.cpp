@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/scene/node.h"
 #include "engine/scene/settings.h"
+#include "liveops/events/live_ops_controller.h"
 #include "puzzle/save/game_history.h"
 #include "services/ab/app_specific_ab_test_controller.h"
 #include "services/local/local_plugins.h"
@@ -18,9 +19,8 @@ using core::Service;
 
 namespace {
 
-// Of the present event: how many are still to be won. There are no events yet. It is asked as soon
-// as the goals are made, so events are to be made before them.
-int CountOfEventLevels() { return -1; }
+// Of the present event: how many are still to be won.
+int CountOfEventLevels() { return Service<liveops::LiveOpsController>().GetCountOfLevelsToPlay(); }
 
 }  // namespace
 
