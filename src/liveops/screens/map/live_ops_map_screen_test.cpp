@@ -40,6 +40,7 @@ struct MapCase {
   int Solved;
   const char* Map;
   const char* Played;
+  friend void PrintTo(const MapCase& map, std::ostream* out) { *out << map.Map; }
 };
 class MapsTest : public LiveOpsMapScreenTest, public testing::WithParamInterface<MapCase> {};
 
@@ -92,6 +93,16 @@ TEST_F(LiveOpsMapScreenTest, AWinIsTakenOnToTheNextStage) {
   PressBack();
   EXPECT_EQ(Take(uiAdapter.Told), "ready start ");
   EXPECT_EQ(manager->GetTop(), nullptr);
+
+  // Coming back from the award is no visit of its own.
+  EXPECT_EQ(Reports("liveops_popup_open"),
+            R"("type":"ge_screen","placement":"g_event_winscreen","segment_id":0})"
+            R"("type":"ge_screen","placement":"g_event_banner_active","segment_id":0})");
+  EXPECT_EQ(Reports("liveops_popup_close"),
+            R"("type":"ge_screen","action":"back","segment_id":0})");
+  EXPECT_EQ(Reports("liveops_onboarding"), R"("step":"5","total_steps":6,"segment_id":0})"
+                                           R"("step":"2","total_steps":6,"segment_id":0})"
+                                           R"("step":"6","total_steps":6,"segment_id":0})");
 }
 
 TEST_F(LiveOpsMapScreenTest, TheCardHasRoomForAllStages) {
@@ -127,6 +138,9 @@ struct EndCase {
   LiveOpsScreenPlacement From;
   int Day;
   const char* Told;
+  friend void PrintTo(const EndCase& end, std::ostream* out) {
+    *out << engine::EnumName(end.From) << " on day " << end.Day;
+  }
 };
 class MapEndTest : public LiveOpsMapScreenTest, public testing::WithParamInterface<EndCase> {};
 
