@@ -27,6 +27,7 @@ void MainMenuWindowView::ShowSavedLevel(const puzzle::LevelProgress* level) {
   const auto color = [](const char* name) { return Paint::Named(name); };
   _startButton->SetColors(
       level ? engine::ColorBlock{.normal = color("Settings_WhiteButton"),
+                                 .highlighted = color("surfaceLit"),
                                  .pressed = color("Buttons_SettingsButton_PressedColor")}
             : engine::ColorBlock{.normal = color("Settings_ControlColor"),
                                  .pressed = color("Buttons_DefaultButton_PressedColor")},
@@ -67,7 +68,9 @@ void MainMenuWindowView::Arrange() {
   _newGameSign->SetActive(isRow);
 
   const bool hasRoom = isUpright || Owner().Size().Y > _minHeight;
-  _logo->SetActive(hasRoom || !_areGoalsShown);
+  const bool isNameSeen = hasRoom || !_areGoalsShown;
+  _logo->SetActive(isNameSeen);
+  if (_quiltAboveGoals) _quiltAboveGoals->SetActive(!isNameSeen);
 }
 
 void MainMenuWindowView::OnGoalsShown() {
