@@ -53,11 +53,10 @@ class EventPopUpsTest : public LiveOpsEventsTest {
     std::set<std::string> names;
     const auto add = [&](const std::string& name, const std::string& type, std::string text) {
       if (!names.insert(type + name).second) return;
-      for (std::size_t at; type != "Sprite" && (at = text.find("{sky")) != text.npos;)
-        text.replace(at, text.find('}', at) - at + 1, "#336699");
-      for (const char* blank : {"{dark}", "{card}", "{fill}"})
-        for (std::size_t at; type != "Sprite" && (at = text.find(blank)) != text.npos;)
-          text.replace(at, 6, "#336699");
+      for (std::size_t at; type == "Template" && (at = text.find('{')) != text.npos;) {
+        const std::size_t length = text.find('}', at) - at + 1;
+        text.replace(at, length, text.substr(at, length) == "{side}" ? "1" : "#336699");
+      }
       EXPECT_TRUE(bundle.Add({name, type}, Bytes(text)));
     };
     for (const char* folder : folders)

@@ -6,6 +6,16 @@ namespace liveops {
 
 using Progress = LiveOpsEventProgress;
 
+namespace {
+
+EventFinishStatus StatusOf(LiveOpsEventState state) {
+  if (state == LiveOpsEventState::Won) return EventFinishStatus::All;
+  return state == LiveOpsEventState::Lost ? EventFinishStatus::Partially
+                                          : EventFinishStatus::Nothing;
+}
+
+}  // namespace
+
 bool LiveOpsStartScreenPopupProvider::IsNeedToShowPopup() {
   const LiveOpsEvent* event = _events.CurrentEvent();
   if (!event || event->Id() == _shownEventId) return false;
@@ -27,10 +37,7 @@ bool LiveOpsStartScreenPopupProvider::ShowPopup(std::function<void()> onClosed) 
   if (!IsNeedToShowPopup()) return false;
   const LiveOpsEvent& event = *_events.CurrentEvent();
   _shownEventId = event.Id();
-  const EventFinishStatus status = event.State() == LiveOpsEventState::Won ? EventFinishStatus::All
-                                   : event.State() == LiveOpsEventState::Lost
-                                       ? EventFinishStatus::Partially
-                                       : EventFinishStatus::Nothing;
+  const EventFinishStatus status = StatusOf(event.State());
   _events.WindowsManager().Open<EventFinishedPopUpVc>({status, std::move(onClosed)}, true);
   return true;
 }
