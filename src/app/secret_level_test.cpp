@@ -110,12 +110,44 @@ TEST_F(SecretLevelTest, BeginsAnewWhenItIsLost) {
   EXPECT_EQ(PlaySecretLevel(), "1001 63");
 }
 
+TEST_F(SecretLevelTest, BelongsToItsDayWhenItIsSolvedAfterMidnight) {
+  WinOrdinaryLevel();
+  engine::Preferences::Get().Save();
+  OpenStartScreen();
+  EXPECT_EQ(PlaySecretLevel(), "1001 63");
+  engine::Clock::Get().SetWall(engine::DateTime::FromParts(2026, 1, 2, 0, 0, 5));
+  Enter(0, 18);
+  EXPECT_EQ(State(), "Goals");
+  EXPECT_EQ(Goals().Data().Goals[0].Value, 0);
+  engine::Preferences::Get().Save();
+  WinOrdinaryLevel();
+  EXPECT_EQ(State(), "SecretLevel");
+  engine::Preferences::Get().Save();
+  OpenStartScreen();
+  EXPECT_EQ(PlaySecretLevel(), "1002 63");
+}
+
 TEST_F(SecretLevelTest, NoWonLevelIsForgottenAfterACrash) {
   WinOrdinaryLevel();
   OpenStartScreen();
   EXPECT_EQ(Goals().Data().Goals[0].Value, 1);
+  EXPECT_EQ(Goals().Data().Goals[2].Value, 1) << "without a hint";
+  EXPECT_EQ(State(), "SecretLevel");
   OpenStartScreen();
   EXPECT_EQ(Goals().Data().Goals[0].Value, 1) << "nor counted twice";
+}
+
+TEST_F(SecretLevelTest, IsTheSameWheneverTheGameEndsOnTheWayToIt) {
+  WinOrdinaryLevel();
+  for (const char* pause :
+       {"wait 0", "wait 0.1", "wait 0.3", "wait 0.7", "wait 1.2", "wait 2", "wait 4"}) {
+    OpenStartScreen();
+    ASSERT_EQ(State(), "SecretLevel") << pause;
+    Goals().OnPlayClick();
+    Play(pause);
+  }
+  OpenStartScreen();
+  EXPECT_EQ(PlaySecretLevel(), "1001 63");
 }
 
 TEST_F(SecretLevelTest, GoalsAskForNothingThatIsNotThere) {

@@ -108,9 +108,10 @@ TEST_F(SpriteServiceTest, ADamagedCopyIsFetchedAnew) {
   const Bytes damaged[] = {Bytes(100, 1), TestPackage({{"other", {}}}),
                            TestPackage({{"texture", Bytes(100, 1)}})};
   service->CacheTolmSprite("cup");
+  const std::filesystem::path cached = folder.Path / "tolm_cache/cup";
   for (const Bytes& copy : damaged) {
-    Settle();
-    engine::WriteWhole(folder.Path / "tolm_cache/cup", copy);
+    Wait([&] { return engine::ReadBytes(cached) == Bundle(); });
+    engine::WriteWhole(cached, copy);
     Provide("cup");
     Provide("cup");
     Told("--");

@@ -78,9 +78,10 @@ class ResourcesProviderTest : public testing::Test {
     return "200 OK\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) +
            "\r\n" + headers + "\r\n" + body;
   }
-  // What is on its way arrives; no time passes for the game.
+  // Whoever has asked has his answer, and has made something of it.
   void Settle() {
-    for (int i = 0; i < 50; ++i, Frame()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    Wait([&] { return world.FindAny<WebRequestProvider>()->IsIdle(); });
+    for (int frame = 0; frame < 3; ++frame) Frame();
   }
   // Frames go on meanwhile: one answer leads to the next question.
   std::string Serve(engine::Server& server, const std::string& answer) {

@@ -2,6 +2,7 @@
 // For tests: servers that the test plays.
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <list>
@@ -9,6 +10,7 @@
 #include <mutex>
 #include <thread>
 
+#include "core/web/web_request_provider.h"
 #include "engine/base/clock.h"
 #include "engine/device/folders.h"
 #include "engine/device/http_client.h"
@@ -65,6 +67,10 @@ class TestHost {
   bool IsLeft() {
     const std::lock_guard lock(_mutex);
     return _endless.back().IsLeft();
+  }
+  bool IsEndless() {
+    const std::lock_guard lock(_mutex);
+    return !_endless.empty();
   }
 
  private:
@@ -134,9 +140,17 @@ class TestWeb {
     Wait([&] { return result.has_value(); });
     return std::move(*result);
   }
-  // What is on its way arrives; no time passes for the game.
+  // Everything that was asked for is answered, with what follows from it; no time passes for the
+  // game. Where a host keeps somebody waiting, what it has written arrives.
   void Settle() {
-    for (int i = 0; i < 50; ++i, Frame()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    constexpr int Enough = 3, Patience = 50;  // frames
+    const bool isEndless = service.IsEndless() || first.IsEndless() || second.IsEndless();
+    int idle = 0;
+    for (int wait = 0; idle < Enough && wait < (isEndless ? Patience : 5000); ++wait, Frame()) {
+      const auto clients = world.Persistent().Root().GetAllInChildren<WebRequestProvider>();
+      idle = std::ranges::all_of(clients, &WebRequestProvider::IsIdle) ? idle + 1 : 0;
+      if (idle == 0) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
   }
 
   template <class Result>

@@ -55,7 +55,7 @@ engine::RoutineFor<core::ContentReply<engine::Bytes>> TodaysGoalsBackendApi::Req
   co_return co_await _source.AskPackage(std::move(url), options);
 }
 
-std::string TodaysGoalsBackendApi::ErrorOf(const core::ContentAnswer& answer) {
+std::string TodaysGoalsBackendApi::GetErrorString(const core::ContentAnswer& answer) {
   if (answer.Response.ClientTimedOut || answer.Response.ServerTimedOut) return "timeout";
   return answer.Response.Code > 0 ? std::to_string(answer.Response.Code) : "no_internet";
 }

@@ -27,7 +27,7 @@ class TodaysGoalsBackendApi {
   engine::RoutineFor<core::ContentReply<engine::Bytes>> RequestResource(std::string url) const;
 
   // For events, why there is no content: "timeout", "no_internet", or a number.
-  static std::string ErrorOf(const core::ContentAnswer& answer);
+  static std::string GetErrorString(const core::ContentAnswer& answer);
 
  private:
   core::WebRequestOptions Options() const;

@@ -1,18 +1,22 @@
 #include "todays_goals/content/todays_goals_cache_manager.h"
 
+#include "core/packages/qpk_package_parser.h"
 #include "engine/device/folders.h"
 
 namespace todays_goals {
+
+namespace fs = std::filesystem;
+
 namespace {
+
+fs::path Folder() { return engine::Folders::Get().Persistent / "Orvane/com.orvane.todaysgoals"; }
 
 std::string FileName(const std::string& path) { return path.substr(path.starts_with('/') ? 1 : 0); }
 
 }  // namespace
 
 TodaysGoalsCacheManager::TodaysGoalsCacheManager(core::IDataProvider& provider)
-    : _provider(provider),
-      _files(engine::Folders::Get().Persistent / "Orvane/com.orvane.todaysgoals"),
-      _data(provider.GetValue<CacheManagerData>(Key)) {}
+    : _provider(provider), _files(Folder()), _data(provider.GetValue<CacheManagerData>(Key)) {}
 
 const TodaysGoalsCacheManager::PackVersion* TodaysGoalsCacheManager::Find(PackId pack) const {
   if (!pack) return &_data.BalancePackageVersion;
@@ -36,60 +40,77 @@ bool TodaysGoalsCacheManager::Save(PackId pack, const PackVersion& version,
   if (!IsPackageExist(pack)) {
     if (!_files.Save(name, content)) return false;
     (pack ? _data.ContentPackagesVersions[*pack] : _data.BalancePackageVersion) = version;
+    if (pack) LevelPackageSaved.Raise(*pack);
   } else {
     const std::string staged = core::PackFolder::Staged(name, version.Value);
     if (!_files.Save(staged, content)) return false;
     (pack ? _data.ContentPackagesToUpdates[*pack] : _data.BalancePackageToUpdate) = {
         Find(pack)->Key, version.Key, staged, version.Value};
   }
-  Store();
+  SaveData();
   return true;
 }
 
-void TodaysGoalsCacheManager::ApplyUpdates() {
-  Apply(_data.BalancePackageToUpdate, _data.BalancePackageVersion);
-  _data.BalancePackageToUpdate = {};
-  for (const auto& [sequence, update] : _data.ContentPackagesToUpdates)
-    Apply(update, _data.ContentPackagesVersions[sequence]);
-  _data.ContentPackagesToUpdates.clear();
-  Store();
+void TodaysGoalsCacheManager::SaveData() {
+  _provider.SetValue(Key, _data);
+  CacheManagerDataChanged.Raise(_data);
 }
 
-void TodaysGoalsCacheManager::Apply(const PackToUpdate& update, PackVersion& version) const {
+void TodaysGoalsCacheManager::ApplyUpdates() {
+  Apply(std::exchange(_data.BalancePackageToUpdate, {}), _data.BalancePackageVersion);
+  for (const auto& [sequence, update] : std::exchange(_data.ContentPackagesToUpdates, {}))
+    if (Apply(update, _data.ContentPackagesVersions[sequence])) LevelPackageSaved.Raise(sequence);
+  SaveData();
+}
+
+bool TodaysGoalsCacheManager::Apply(const PackToUpdate& update, PackVersion& version) const {
   const std::string name = FileName(update.NewPackPath), old = FileName(update.OldPackPath);
   if (!_files.Has(update.NewPackPathWithVersion) ||
       !_files.Replace(name, update.NewPackPathWithVersion))
-    return;
+    return false;
   if (old != name) _files.Remove(old);
   version = {update.NewPackPath, update.NewPackVersion};
+  return true;
 }
 
-void TodaysGoalsCacheManager::DeletePackage(int sequence) {
-  const PackVersion* version = Find(sequence);
-  if (!version || !_files.Remove(FileName(version->Key))) return;
-  _data.ContentPackagesVersions.erase(sequence);
-  Store();
-}
-
-std::string TodaysGoalsCacheManager::GetResourceString(PackId pack,
-                                                       const std::string& assetName) const {
+void TodaysGoalsCacheManager::DeletePackage(PackId pack) {
   const PackVersion* version = Find(pack);
-  const auto bytes = version ? _files.Read(FileName(version->Key), assetName) : std::nullopt;
+  if (!version || !_files.Remove(FileName(version->Key))) return;
+  if (pack)
+    _data.ContentPackagesVersions.erase(*pack);
+  else
+    _data.BalancePackageVersion = {};
+  SaveData();
+}
+
+fs::path TodaysGoalsCacheManager::GetFilePath(const std::string& path) const {
+  return _files.PathOf(FileName(path)).value_or(fs::path());
+}
+
+fs::path TodaysGoalsCacheManager::GetFilePath(PackId pack) const {
+  const PackVersion* version = Find(pack);
+  return version ? GetFilePath(version->Key) : fs::path();
+}
+
+std::optional<engine::Bytes> TodaysGoalsCacheManager::GetResourceBytes(
+    const fs::path& file, const std::string& assetName) {
+  std::error_code error;
+  core::QPKPackageParser package;
+  if (!fs::is_regular_file(file, error) || !package.Initialize(file)) return std::nullopt;
+  return package.ResourceBytes(assetName);
+}
+
+std::string TodaysGoalsCacheManager::GetResourceString(const fs::path& file,
+                                                       const std::string& assetName) {
+  const auto bytes = GetResourceBytes(file, assetName);
   return bytes ? engine::ToText(*bytes) : "";
 }
 
 void TodaysGoalsCacheManager::RemoveCachedData(core::IDataProvider& provider) {
   provider.Delete("TodaysGoalsResourceManager.Data");
-  TodaysGoalsCacheManager cache(provider);
-  CacheManagerData& data = cache._data;
-  data.ContentPackagesVersions[-1] = data.BalancePackageVersion;
-  data.ContentPackagesToUpdates[-1] = data.BalancePackageToUpdate;
-  for (const auto& [sequence, version] : data.ContentPackagesVersions)
-    cache._files.Remove(FileName(version.Key));
-  for (const auto& [sequence, update] : data.ContentPackagesToUpdates)
-    cache._files.Remove(update.NewPackPathWithVersion);
-  data = {};
-  cache.Store();
+  provider.Delete(Key);
+  std::error_code error;
+  fs::remove_all(Folder(), error);
 }
 
 }  // namespace todays_goals

@@ -4,6 +4,7 @@
 
 #include "core/content/pack_folder.h"
 #include "core/storage/data_provider.h"
+#include "engine/base/event.h"
 
 namespace todays_goals {
 
@@ -37,6 +38,9 @@ class TodaysGoalsCacheManager {
         &CacheManagerData::ContentPackagesVersions, &CacheManagerData::ContentPackagesToUpdates>;
   };
 
+  engine::Event<int> LevelPackageSaved;  // this pack of levels is here, or a newer one in its place
+  engine::Event<const CacheManagerData&> CacheManagerDataChanged;
+
   explicit TodaysGoalsCacheManager(core::IDataProvider& provider);
   const CacheManagerData& Data() const { return _data; }
 
@@ -46,17 +50,24 @@ class TodaysGoalsCacheManager {
   // False when it could not be written; then all is as before.
   bool Save(PackId pack, const PackVersion& version, const engine::Bytes& content);
   void ApplyUpdates();
-  void DeletePackage(int sequence);
-  // A text out of a pack; empty when it is not there.
-  std::string GetResourceString(PackId pack, const std::string& assetName) const;
+  void DeletePackage(PackId pack);
+
+  // Where the file of a path lies; empty for a path that leads out of the folder.
+  std::filesystem::path GetFilePath(const std::string& path) const;
+  std::filesystem::path GetFilePath(PackId pack) const;
+  // Out of the pack in that file; nothing, or an empty text, when it is not there.
+  static std::optional<engine::Bytes> GetResourceBytes(const std::filesystem::path& file,
+                                                       const std::string& assetName);
+  static std::string GetResourceString(const std::filesystem::path& file,
+                                       const std::string& assetName);
 
   // Everything that was downloaded.
   static void RemoveCachedData(core::IDataProvider& provider);
 
  private:
   const PackVersion* Find(PackId pack) const;
-  void Apply(const PackToUpdate& update, PackVersion& version) const;
-  void Store() { _provider.SetValue(Key, _data); }
+  bool Apply(const PackToUpdate& update, PackVersion& version) const;
+  void SaveData();
 
   static constexpr const char* Key = "TodaysGoalsCacheManager.Data";
   core::IDataProvider& _provider;

@@ -1,5 +1,7 @@
 #include "todays_goals/content/todays_goals_resources_manager.h"
 
+#include <algorithm>
+
 #include "core/util/text_extensions.h"
 #include "engine/scene/node.h"
 #include "todays_goals/content/todays_goals_analytics.h"
@@ -8,13 +10,14 @@ namespace todays_goals {
 
 using Analytics = TodaysGoalsAnalytics;
 
-void TodaysGoalsResourcesManager::Initialize(const Services& services, bool isNewDay,
+void TodaysGoalsResourcesManager::Initialize(const Services& services,
+                                             TodaysGoalsCacheManager& cache, bool isNewDay,
                                              std::function<int()> getActualPack) {
   _services.emplace(services);
+  _cache = &cache;
   _getActualPack = std::move(getActualPack);
   _api.emplace(Owner().Add<core::WebRequestProvider>(), services.Settings, services.Json,
                services.App, services.Ab);
-  _cache.emplace(services.Data);
   _data = services.Data.GetValue<ResourceManagerData>(Key);
   if (isNewDay) {
     _cache->ApplyUpdates();
@@ -33,6 +36,12 @@ void TodaysGoalsResourcesManager::Initialize(const Services& services, bool isNe
 const TodaysGoalsBackendContentModel& TodaysGoalsResourcesManager::Packages() const {
   static const TodaysGoalsBackendContentModel None;
   return _data.Packages ? *_data.Packages : None;
+}
+
+const TodaysGoalsBackendContent* TodaysGoalsResourcesManager::FindPackage(int sequence) const {
+  const auto& packs = Packages().content;
+  const auto pack = std::ranges::find(packs, sequence, &TodaysGoalsBackendContent::sequence);
+  return pack == packs.end() ? nullptr : &*pack;
 }
 
 // What there is ----------------------------------------------------------------------------------
@@ -79,7 +88,7 @@ engine::Routine TodaysGoalsResourcesManager::UpdateBalance() {
       Store();
     }
     if (!reply.Failure) break;
-    Analytics::SendRequestFinished("", ContentType::balance, _api->ErrorOf(reply));
+    Analytics::SendRequestFinished("", ContentType::balance, _api->GetErrorString(reply));
     const bool goesOn = co_await MayTryAgain(ContentUpdateStep::BalanceRequest);
     if (!goesOn) co_return;
   }
@@ -95,7 +104,7 @@ engine::Routine TodaysGoalsResourcesManager::UpdatePackages(int sequence) {
     if (reply.Content && !Take(*reply.Content, reply.Tag)) co_return;
     if (!reply.Failure) break;
     Analytics::SendRequestFinished(std::to_string(sequence), ContentType::levels,
-                                   _api->ErrorOf(reply));
+                                   _api->GetErrorString(reply));
     const bool goesOn = co_await MayTryAgain(ContentUpdateStep::PackagesRequest);
     if (!goesOn) co_return;
     sequence = _getActualPack();
@@ -128,6 +137,15 @@ void TodaysGoalsResourcesManager::UpdatedPackagesContentList(int sequence) {
   _packagesDownload.Stop();
   _arePackagesKnown = false;
   _packagesRequest = Start(UpdatePackages(sequence));
+}
+
+void TodaysGoalsResourcesManager::DownloadAndApplyPackagesAfterSync(int sequence) {
+  _data.Packages.reset();
+  _data.ApiPackages.reset();
+  _data.PackagesHash.clear();
+  _data.ApiPackagesHash.clear();
+  Store();
+  UpdatedPackagesContentList(sequence);
 }
 
 // The packs --------------------------------------------------------------------------------------
@@ -171,7 +189,7 @@ engine::RoutineFor<bool> TodaysGoalsResourcesManager::Download(
   for (std::size_t i = 0; i < hosts.size() && !error.empty(); ++i) {
     const auto reply = co_await _api->RequestResource(core::JoinUrl(hosts[i], version.Key));
     if (!reply.Content)
-      error = _api->ErrorOf(reply);
+      error = _api->GetErrorString(reply);
     else
       error = _cache->Save(pack, version, *reply.Content) ? "" : "1001";
   }

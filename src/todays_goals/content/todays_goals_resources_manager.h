@@ -51,20 +51,25 @@ class TodaysGoalsResourcesManager : public engine::Component {
 
   // On a new day the content that waits comes into force first. The function tells which pack of
   // levels is being played.
-  void Initialize(const Services& services, bool isNewDay, std::function<int()> getActualPack);
+  void Initialize(const Services& services, TodaysGoalsCacheManager& cache, bool isNewDay,
+                  std::function<int()> getActualPack);
 
   // The packs of levels that there are, in their order.
   const TodaysGoalsBackendContentModel& Packages() const;
-  bool IsPackageExist(PackId pack) const { return _cache && _cache->IsPackageExist(pack); }
-  std::string GetBalancePackageFile(BalancePackageFiles file) const {
-    return _cache->GetResourceString({}, engine::EnumName(file));
-  }
-  std::string GetLevelPackageFile(int sequence, LevelPackageQpkFiles file) const {
-    return _cache->GetResourceString(sequence, engine::EnumName(file));
-  }
-  void DeleteContentPackage(int sequence) { _cache->DeletePackage(sequence); }
+  const TodaysGoalsBackendContent* FindPackage(int sequence) const;  // null when it is not listed
   // Asks for the list of packs anew, from this one on, and downloads what it lacks.
   void UpdatedPackagesContentList(int sequence);
+  // The same where the player is suddenly somewhere else: the list comes into force at once.
+  void DownloadAndApplyPackagesAfterSync(int sequence);
+
+  // The files themselves.
+  TodaysGoalsCacheManager& Cache() const { return *_cache; }
+  std::string GetBalancePackageFile(BalancePackageFiles file) const {
+    return _cache->GetResourceString(_cache->GetFilePath(std::nullopt), engine::EnumName(file));
+  }
+  std::string GetLevelPackageFile(int sequence, LevelPackageQpkFiles file) const {
+    return _cache->GetResourceString(_cache->GetFilePath(sequence), engine::EnumName(file));
+  }
 
  private:
   enum class ContentUpdateStep { Cdn, BalanceRequest, BalancePackage, PackagesRequest, Packages };
@@ -73,7 +78,6 @@ class TodaysGoalsResourcesManager : public engine::Component {
   engine::Routine UpdateBalance();
   engine::Routine UpdatePackages(int sequence);
   bool Take(const TodaysGoalsBackendContentModel& list, const std::string& hash);
-  void DownloadWhatIsKnown();
   engine::Routine DownloadBalancePackage();
   engine::Routine DownloadPackages();
   engine::RoutineFor<bool> Download(PackId pack, TodaysGoalsCacheManager::PackVersion version);
@@ -83,7 +87,7 @@ class TodaysGoalsResourcesManager : public engine::Component {
   static constexpr const char* Key = "TodaysGoalsResourceManager.Data";
   std::optional<Services> _services;
   std::optional<TodaysGoalsBackendApi> _api;
-  std::optional<TodaysGoalsCacheManager> _cache;
+  TodaysGoalsCacheManager* _cache = nullptr;
   std::function<int()> _getActualPack;
   ResourceManagerData _data;
 

@@ -44,6 +44,7 @@ void Install(core::ProjectContext& game) {
                                       {settings, app, Service<services::LumoAbController>(), data,
                                        Service<core::IJsonProvider>()},
                                       sender}));
+  module.Initialize();
   game.Bind<ITodaysGoalsUiDataProvider>(&module.UiDataProvider());
   game.Bind<TodaysGoalsNotificationController>(std::make_unique<TodaysGoalsNotificationController>(
       module.UiDataProvider(), app, Service<services::NotificationsController>(),

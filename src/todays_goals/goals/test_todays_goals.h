@@ -20,9 +20,10 @@ struct TestGame : ITodaysGoalsGame {
 
   int LevelsComplete() const override { return Won; }
   void RequestLevelStart(const std::string& levelId, const std::string& packId) override {
-    Asked += levelId + " of " + packId;
+    Asked += levelId + " of " + std::filesystem::path(packId).stem().string();
   }
   void RequestLevelStartError(TodaysGoalsPopupData popup) override { Asked += popup.ScreenId; }
+  std::vector<std::string> GetClientGoalsForDebugMenu() const override { return {}; }
   bool IsGoalAvailable(const std::string& id, int) const override {
     return !Unavailable.contains(id);
   }
@@ -98,15 +99,23 @@ class TodaysGoalsTest : public testing::Test, public engine::Trackable, protecte
                                        {"Sequence", json.ToJson(tasks)},
                                        {"Settings", json.ToJson(times)}}));
   }
-  // Packs with the numbers 1, 2 and so on.
-  void PublishLevels(const std::vector<std::vector<std::string>>& packs, const std::string& tag) {
-    TodaysGoalsBackendContentModel list;
+  // Packs with the numbers 1, 2 and so on, or from another one on.
+  void PublishLevels(const std::vector<std::vector<std::string>>& packs, const std::string& tag,
+                     int firstNumber = 1) {
+    TodaysGoalsBackendContentModel list{.content = {}, .max_sequence = firstNumber - 1};
     for (const auto& ids : packs) {
       const std::string url = "/levels/" + std::to_string(++list.max_sequence) + ".qpk";
       list.content.push_back({list.max_sequence, url, tag});
       first.Answer("/a" + url, Pack({{"Content", R"({"Content":)" + json.ToJson(ids) + "}"}}));
     }
     service.Answer("/api/v1/tdg-content", Tagged(json.ToJson(list), tag));
+  }
+
+  // A pack that was downloaded can be read no more.
+  void Damage(const std::string& pack) const {
+    const auto file = folder.Path / "Orvane/com.orvane.todaysgoals" / pack;
+    EXPECT_TRUE(std::filesystem::exists(file)) << file;
+    engine::WriteWhole(file, std::string_view("damaged"));
   }
 
   // The game begins; what it had before is still there.
@@ -117,6 +126,7 @@ class TodaysGoalsTest : public testing::Test, public engine::Trackable, protecte
     node = engine::Ref(&engine::Node::Make("goals", &world.Persistent().Root()));
     module.emplace(
         TodaysGoalsController::Services{*node, {settings, app, ab, provider, json}, game});
+    module->Initialize();
     node->Get<TodaysGoalsResourcesManager>()->PackagesLoaded.Add(
         this, [this] { areLevelsLoaded = true; });
   }

@@ -29,6 +29,13 @@ bool TodaysGoalsAppStateSender::IsGoalAvailable(const std::string& id, int value
   return !is(TodaysGoalsEvents::tg_liveops_lvls) || _services.CountOfEventLevels() >= value;
 }
 
+std::vector<std::string> TodaysGoalsAppStateSender::GetClientGoalsForDebugMenu() const {
+  std::vector<std::string> ids;
+  for (const auto event : engine::EnumValues<TodaysGoalsEvents>())
+    ids.push_back(engine::EnumName(event));
+  return ids;
+}
+
 void TodaysGoalsAppStateSender::RequestLevelStartError(TodaysGoalsPopupData popup) {
   ui::LumoPopupController::OpenWithHelp(Service<ui::IWindowsManager>(), std::move(popup));
 }

@@ -27,6 +27,7 @@ class TodaysGoalsAppStateSender : public ITodaysGoalsGame {
   void RequestLevelStart(const std::string& levelId, const std::string& packId) override;
   void RequestLevelStartError(TodaysGoalsPopupData popup) override;
   bool IsGoalAvailable(const std::string& id, int value) const override;
+  std::vector<std::string> GetClientGoalsForDebugMenu() const override;
 
   // What the game reports.
   void OnLevelStarted(const std::string& difficulty) override {

@@ -8,19 +8,47 @@
 namespace todays_goals {
 
 TodaysGoalsController::TodaysGoalsController(const Services& services)
-    : _time(services.Node.Add<TodaysGoalsTimeController>()),
+    : _services(services.Content),
+      _time(services.Node.Add<TodaysGoalsTimeController>()),
+      _packs(services.Content.Data),
       _content(services.Node.Add<TodaysGoalsResourcesManager>()),
       _counts(services.Content.Data, _time, services.Game),
       _segments({services.Content.Data, services.Content.Json, services.Content.Settings, _time,
                  _counts, _content, services.Game}),
       _levels(services.Content.Data, services.Content.Json, _content, _time, _segments,
               services.Game),
-      _ui({services.Content.Settings, _time, _counts, _segments, _levels, services.Game}) {
+      _ui({services.Content.Settings, _time, _counts, _segments, _levels, services.Game}) {}
+
+void TodaysGoalsController::Initialize() {
+  if (std::exchange(_isInitialized, true)) return;
+  _packs.LevelPackageSaved.Add<&TodaysGoalsController::OnLevelPackageSaved>(this);
   const bool isNewDay = _counts.Data().CalculateSegmentDate != _time.TodayBinary();
-  _content.Initialize(services.Content, isNewDay, [this] { return _levels.Data().ActualSequence; });
+  _content.Initialize(_services, _packs, isNewDay, [this] { return GetActualPackageSequence(); });
   _levels.Initialize();
   _segments.Initialize();
   _ui.Initialize();
+}
+
+// The packs --------------------------------------------------------------------------------------
+
+void TodaysGoalsController::OnLevelPackageSaved(int sequence) {
+  ActualPackDownloaded.Raise(_content.FindPackage(sequence), GetActualPackageSequence());
+}
+
+bool TodaysGoalsController::IsActualPackDownloaded() const {
+  const int sequence = GetActualPackageSequence();
+  return _levels.IsInitialized() && _content.FindPackage(sequence) &&
+         _packs.IsPackageExist(sequence);
+}
+
+const TodaysGoalsBackendContent* TodaysGoalsController::GetActualPackageContentModel() {
+  if (!_levels.IsInitialized()) return nullptr;
+  _levels.ParseLevelPackage();
+  return _content.FindPackage(GetActualPackageSequence());
+}
+
+std::string TodaysGoalsController::GetPackId(int sequence) const {
+  return _levels.IsInitialized() ? _levels.GetPackageId(sequence) : "";
 }
 
 // To another installation ------------------------------------------------------------------------

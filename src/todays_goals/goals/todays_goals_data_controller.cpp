@@ -1,5 +1,7 @@
 #include "todays_goals/goals/todays_goals_data_controller.h"
 
+#include <algorithm>
+
 namespace todays_goals {
 
 TodaysGoalsDataController::TodaysGoalsDataController(core::IDataProvider& provider,
@@ -7,19 +9,22 @@ TodaysGoalsDataController::TodaysGoalsDataController(core::IDataProvider& provid
                                                      ITodaysGoalsGame& game)
     : _provider(provider), _time(time) {
   provider.ReadRecord("TodaysGoalsDataController.Data", _data);
-  if (_data.ModuleInstallDate == 0) _data.ModuleInstallDate = time.TodayBinary();
   UpdateData();
   time.DateChanged.Add<&TodaysGoalsDataController::UpdateData>(this);
   game.ActivityChanged.Add<&TodaysGoalsDataController::OnActivityChanged>(this);
   game.EventHandled.Add<&TodaysGoalsDataController::RegisterEvent>(this);
 }
 
-// A day begins.
+// A day begins. What is still to come has been under a clock that was wrong.
 void TodaysGoalsDataController::UpdateData() {
   constexpr std::size_t RememberedDays = 7;
   const DayValue today = _time.TodayBinary();
+  if (_data.ModuleInstallDate == 0 || _data.ModuleInstallDate > today)
+    _data.ModuleInstallDate = today;
+  _data.CalculateSegmentDate = std::min(_data.CalculateSegmentDate, today);
   if (std::exchange(_data.ActualDate, today) != today) _data.ActualModel = {};
   auto& activity = _data.ActivityDictionary;
+  activity.erase(activity.upper_bound(today), activity.end());
   activity.try_emplace(today);
   if (activity.size() > RememberedDays) activity.erase(activity.begin());
   SaveData();
@@ -38,8 +43,7 @@ int TodaysGoalsDataController::CountForToday(const std::string& id) const {
 
 void TodaysGoalsDataController::RegisterEvent(const std::string& id, int value) {
   if (value < 1) return;
-  const DayValue today = _time.TodayBinary();
-  if (std::exchange(_data.ActualDate, today) != today) _data.ActualModel = {};
+  if (_data.ActualDate != _time.TodayBinary()) UpdateData();
   const int sum = _data.ActualModel.EventsData[id] += value;
   SaveData();
   EventHandled.Raise(id, sum);

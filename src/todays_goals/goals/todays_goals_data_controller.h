@@ -50,6 +50,7 @@ class TodaysGoalsDataController : public engine::Trackable {
   TodaysGoalsData& Data() { return _data; }  // whoever changes it saves it
   const TodaysGoalsData& Data() const { return _data; }
   void SaveData() { _provider.SetValue("TodaysGoalsDataController.Data", _data); }
+  void ForceSave() { _provider.ForceSave(); }  // what no crash may take back
   engine::DateTime ModuleInstallDate() const {
     return TodaysGoalsTimeController::FromUnixTimestamp(_data.ModuleInstallDate);
   }

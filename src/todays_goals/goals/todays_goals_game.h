@@ -23,6 +23,9 @@ class ITodaysGoalsGame : public ITodaysGoalsAppStateSender, public engine::Track
   engine::Event<const std::string&, int> EventHandled;
   engine::Event<int> ActivityChanged;  // so many more levels are won
 
+  void OnEventHandled(const std::string& id, int value) { EventHandled.Raise(id, value); }
+  virtual std::vector<std::string> GetClientGoalsForDebugMenu() const = 0;  // all such ids
+
   virtual int LevelsComplete() const = 0;  // ever, of all kinds
   virtual void RequestLevelStart(const std::string& levelId, const std::string& packId) = 0;
   virtual void RequestLevelStartError(TodaysGoalsPopupData popup) = 0;

@@ -11,7 +11,7 @@ TodaysGoalsGameEvents::TodaysGoalsGameEvents(ITodaysGoalsGame& game,
 }
 
 void TodaysGoalsGameEvents::Tell(TodaysGoalsEvents event, int count) {
-  _game.EventHandled.Raise(engine::EnumName(event), count);
+  _game.OnEventHandled(engine::EnumName(event), count);
 }
 
 void TodaysGoalsGameEvents::Take(const std::vector<puzzle::GameRecord>& games, bool isNow) {
@@ -20,8 +20,11 @@ void TodaysGoalsGameEvents::Take(const std::vector<puzzle::GameRecord>& games, b
   const engine::DateTime today = TodaysGoalsTimeController::Now().Date();
   for (const puzzle::GameRecord& game : games) {
     if (game.What != puzzle::GameRecord::Event::Won || game.Time.Date() != today) continue;
+    // The game tells it, unless it ended right behind the level. Nobody knows then: in the
+    // player's favour.
+    if (!isNow) Tell(tg_lvls_nohints, 1);
     if (game.Type == GameType::SecretLevel) {
-      if (!isNow) _levels.CompleteActualLevel();  // otherwise the game reports it
+      _levels.CompleteActualLevel();
       continue;
     }
     _game.ActivityChanged.Raise(1);

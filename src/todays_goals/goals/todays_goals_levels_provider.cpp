@@ -32,7 +32,13 @@ TodaysGoalsLevelsProvider::TodaysGoalsLevelsProvider(core::IDataProvider& provid
   game.LevelProgressChanged.Add<&Self::OnLevelProgressChanged>(this);
 }
 
-void TodaysGoalsLevelsProvider::Initialize() { LoadData(); }
+void TodaysGoalsLevelsProvider::Initialize() {
+  LoadData();
+  // The first pack is enough to begin with, whatever becomes of the others.
+  _content.Cache().LevelPackageSaved.Add(this, [this](int sequence) {
+    if (!_isInitialized && sequence == _data.ActualSequence) LoadData();
+  });
+}
 
 void TodaysGoalsLevelsProvider::LoadData() {
   if (!SelectActualPackage() || std::exchange(_isInitialized, true)) return;
@@ -48,10 +54,10 @@ void TodaysGoalsLevelsProvider::MoveTo(int sequence) {
   _data.IsLevelCompleted = _data.IsLevelStarted = false;
 }
 
-bool TodaysGoalsLevelsProvider::ReadPackage() {
+bool TodaysGoalsLevelsProvider::ParseLevelPackage() {
   _levels.clear();
   const int sequence = _data.ActualSequence;
-  if (!_content.IsPackageExist(sequence)) return false;
+  if (!_content.Cache().IsPackageExist(sequence)) return false;
   const auto file = TodaysGoalsResourcesManager::LevelPackageQpkFiles::Content;
   const bool isRead = engine::Guard("reading secret levels", [&] {
     _levels = _json
@@ -59,8 +65,10 @@ bool TodaysGoalsLevelsProvider::ReadPackage() {
                       _content.GetLevelPackageFile(sequence, file))
                   .Content;
   });
-  if (!isRead)
+  if (!isRead) {
     TodaysGoalsAnalytics::SendContentError(std::to_string(sequence), ContentType::levels);
+    _content.Cache().DeletePackage(sequence);
+  }
   return !_levels.empty();
 }
 
@@ -71,14 +79,14 @@ bool TodaysGoalsLevelsProvider::SelectActualPackage() {
   using Pack = TodaysGoalsBackendContent;
   auto pack = std::ranges::find(packs, _data.ActualSequence, &Pack::sequence);
   if (pack == packs.end()) {  // the service has it no more
-    _content.DeleteContentPackage(_data.ActualSequence);
+    _content.Cache().DeletePackage(_data.ActualSequence);
     const auto isLater = [this](int sequence) { return sequence > _data.ActualSequence; };
     pack = std::ranges::find_if(packs, isLater, &Pack::sequence);
     if (pack == packs.end()) pack = packs.begin();
     MoveTo(pack->sequence);
     SaveData();
   }
-  if (!ReadPackage()) return false;
+  if (!ParseLevelPackage()) return false;
   if (_data.ActualLevelIndex + 1 < static_cast<int>(_levels.size())) return true;
 
   if (packs.size() == 1) {
@@ -87,7 +95,7 @@ bool TodaysGoalsLevelsProvider::SelectActualPackage() {
     SaveData();
     return true;
   }
-  _content.DeleteContentPackage(_data.ActualSequence);
+  _content.Cache().DeletePackage(_data.ActualSequence);
   if (++pack != packs.end()) {
     _data.SavedMaxSequence = std::max(_data.SavedMaxSequence, pack->sequence);
   } else {
@@ -97,7 +105,7 @@ bool TodaysGoalsLevelsProvider::SelectActualPackage() {
   }
   MoveTo(pack->sequence);
   SaveData();
-  const bool isHere = ReadPackage();
+  const bool isHere = ParseLevelPackage();
   _content.UpdatedPackagesContentList(_data.ActualSequence);
   return isHere;
 }
@@ -135,11 +143,9 @@ std::string TodaysGoalsLevelsProvider::GetActualLevel() {
   return _levels[static_cast<std::size_t>(_data.ActualLevelIndex)];
 }
 
-std::string TodaysGoalsLevelsProvider::GetActualPackageId() const {
-  const auto& packs = _content.Packages().content;
-  const auto pack =
-      std::ranges::find(packs, _data.ActualSequence, &TodaysGoalsBackendContent::sequence);
-  return pack == packs.end() ? "" : pack->url;
+std::string TodaysGoalsLevelsProvider::GetPackageId(int sequence) const {
+  const TodaysGoalsBackendContent* pack = _content.FindPackage(sequence);
+  return pack ? _content.Cache().GetFilePath(pack->url).string() : "";
 }
 
 void TodaysGoalsLevelsProvider::OnLevelStarted(const std::string& levelId,
@@ -173,7 +179,12 @@ void TodaysGoalsLevelsProvider::OnLevelProgressChanged(const std::string&, float
 void TodaysGoalsLevelsProvider::SyncData(const TodaysGoalsLevelsProviderData& data) {
   _data = data;
   SaveData();
-  _content.UpdatedPackagesContentList(_data.ActualSequence);
+  ParseLevelPackage();
+  // A pack that is not listed here yet is none that the service has no more.
+  if (_content.FindPackage(_data.ActualSequence))
+    _content.UpdatedPackagesContentList(_data.ActualSequence);
+  else
+    _content.DownloadAndApplyPackagesAfterSync(_data.ActualSequence);
 }
 
 }  // namespace todays_goals

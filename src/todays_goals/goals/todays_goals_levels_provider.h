@@ -42,10 +42,16 @@ class TodaysGoalsLevelsProvider : public engine::Trackable {
 
   // The id of today's level; empty when there is none, and then nothing changes.
   std::string GetActualLevel();
-  std::string GetActualPackageId() const;  // the path of its pack
   float GetActualLevelProgress() const { return IsFromToday() ? _data.ActualProgress : 0; }
+  bool IsTodayLevelStarted() const { return IsFromToday() && _data.IsLevelStarted; }
   bool IsActualLevelCompleted() const { return IsFromToday() && _data.IsLevelCompleted; }
   void CompleteActualLevel();
+
+  // The path of a pack's file; empty where it is not listed.
+  std::string GetPackageId(int sequence) const;
+  std::string GetActualPackageId() const { return GetPackageId(_data.ActualSequence); }
+  // Reads the ids of the present pack. A damaged one is left to be downloaded anew.
+  bool ParseLevelPackage();
 
   void SyncData(const TodaysGoalsLevelsProviderData& data);
 
@@ -59,7 +65,6 @@ class TodaysGoalsLevelsProvider : public engine::Trackable {
 
   bool IsFromToday() const { return _data.LevelSetupDate == _time.TodayBinary(); }
   bool SelectActualPackage();
-  bool ReadPackage();
   void MoveTo(int sequence);
   void SaveData() { _provider.SetValue(Key, _data); }
 

@@ -3,19 +3,21 @@
 namespace todays_goals {
 
 TodaysGoalsNotificationController::TodaysGoalsNotificationController(
-    const TodaysGoalsUiDataProvider& goals, services::ILumoAppController& app,
+    TodaysGoalsUiDataProvider& goals, services::ILumoAppController& app,
     services::NotificationsController& notifications, const ui::LocalizationController& texts)
     : _goals(goals), _notifications(notifications), _texts(texts) {
   app.EngineFocusChanged.Add(this, [this](bool hasFocus) {
-    if (!hasFocus) OnNotificationsRequest();
+    _isAway = !hasFocus;
+    OnNotificationsRequest();
   });
+  goals.OnInitialized.Add<&TodaysGoalsNotificationController::OnNotificationsRequest>(this);
 }
 
 // Not at night, and not before eleven.
 void TodaysGoalsNotificationController::OnNotificationsRequest() {
   constexpr int LastHour = 21, EarlyHour = 9, MorningHour = 11;
   const engine::DateTime now = TodaysGoalsTimeController::Now();
-  if (!_goals.HasSomethingToDo() || now.Hour() >= LastHour) return;
+  if (!_isAway || !_goals.HasSomethingToDo() || now.Hour() >= LastHour) return;
   const std::string key = _goals.IsLevelOpen() ? "um_tg_push_level" : "um_tg_push_goals";
   const bool isEarly = now.Hour() <= EarlyHour;
   _notifications.AddNotification(

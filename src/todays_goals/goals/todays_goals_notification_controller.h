@@ -9,7 +9,7 @@ namespace todays_goals {
 // secret level.
 class TodaysGoalsNotificationController : public engine::Trackable {
  public:
-  TodaysGoalsNotificationController(const TodaysGoalsUiDataProvider& goals,
+  TodaysGoalsNotificationController(TodaysGoalsUiDataProvider& goals,
                                     services::ILumoAppController& app,
                                     services::NotificationsController& notifications,
                                     const ui::LocalizationController& texts);
@@ -20,6 +20,7 @@ class TodaysGoalsNotificationController : public engine::Trackable {
   const TodaysGoalsUiDataProvider& _goals;
   services::NotificationsController& _notifications;
   const ui::LocalizationController& _texts;
+  bool _isAway = false;
 };
 
 }  // namespace todays_goals

@@ -20,14 +20,17 @@ constexpr int GoalsPerDay = 3;
 // The content ------------------------------------------------------------------------------------
 
 void TodaysGoalsSegmentController::Initialize() {
-  if (_services.Content.IsPackageExist({})) return LoadData();
   _services.Content.BalanceLoaded.Add<&TodaysGoalsSegmentController::LoadData>(this);
+  if (_services.Content.Cache().IsPackageExist(std::nullopt)) LoadData();
 }
 
-// Once: what comes later waits for the next start.
+// Once: what comes later waits for the next start. What can't be used is downloaded anew.
 void TodaysGoalsSegmentController::LoadData() {
-  _services.Content.BalanceLoaded.Remove<&TodaysGoalsSegmentController::LoadData>(this);
-  if (!ReadContent()) return TodaysGoalsAnalytics::SendContentError("", ContentType::balance);
+  if (_isInitialized) return;
+  if (!ReadContent()) {
+    TodaysGoalsAnalytics::SendContentError("", ContentType::balance);
+    return _services.Content.Cache().DeletePackage(std::nullopt);
+  }
   _services.Time.DateChanged.Add<&TodaysGoalsSegmentController::SyncActualSegment>(this);
   _isInitialized = true;
   SyncActualSegment();

@@ -32,7 +32,8 @@ class TodaysGoalsSegmentController : public engine::Trackable {
   };
   explicit TodaysGoalsSegmentController(const Services& services) : _services(services) {}
 
-  engine::Event<> OnInitialized;  // the goals are known
+  engine::Event<> OnInitialized;          // the goals are known
+  engine::Event<> OnDebugSegmentChanged;  // for tools that put the player into another segment
 
   void Initialize();
   bool IsInitialized() const { return _isInitialized; }

@@ -10,7 +10,7 @@ namespace {
 // What the player wins on each day, and where he stands when it begins.
 TEST_F(TodaysGoalsTest, SegmentsRiseAndFallInThreeWeeks) {
   constexpr int Missed = -1;
-  const int won[] = {4, 8, 8, 0, 0, 0, 1, 0, 0, Missed, 0, 0, 7, 7, 7, 7, 7, 7, 7, 7, 7};
+  const int won[] = {3, 9, 8, 0, 0, 0, 1, 0, 0, Missed, 0, 0, 7, 7, 7, 7, 7, 7, 7, 7, 7};
   std::string segments;
   for (int day = 1; day <= 21; ++day) {
     if (won[day - 1] == Missed) continue;
@@ -27,6 +27,26 @@ TEST_F(TodaysGoalsTest, SegmentsRiseAndFallInThreeWeeks) {
   EXPECT_TRUE(events.starts_with(R"("new_seg":"1","old_seg":"","recalc_count":0,)")) << events;
   EXPECT_TRUE(events.ends_with("\"new_seg\":\"3\",\"old_seg\":\"1\",\"recalc_count\":5,\n"))
       << events;
+  SetTime(32, 9);
+  Frame();
+  EXPECT_EQ(Segment(), 1) << "he was away for ten days";
+}
+
+TEST_F(TodaysGoalsTest, AClockThatWasYearsAheadIsForgotten) {
+  for (int day = 4001; day <= 4008; ++day) {
+    SetTime(day, 9);
+    Open();
+    game.Win(9);
+  }
+  std::string segments;
+  for (int day = 1; day <= 4; ++day) {
+    SetTime(day, 9);
+    Frame();
+    EXPECT_EQ(State(), "Goals") << day;
+    segments += std::to_string(Segment());
+    game.Win(day == 2 ? 6 : 0);
+  }
+  EXPECT_EQ(segments, "2110");
 }
 
 TEST_F(TodaysGoalsTest, AReachedGoalStaysReachedWhenTheSegmentRises) {
@@ -55,12 +75,12 @@ TEST_F(TodaysGoalsTest, ADayLeadsFromGoalsToASecretLevel) {
   EXPECT_EQ(Events("tdg_task_done_all"), "\"segment\":1,\"time_1s\":90,\n");
   EXPECT_EQ(State(), "SecretLevel");
 
-  EXPECT_EQ(Play(), "10 of /levels/1.qpk");
+  EXPECT_EQ(Play(), "10 of 1");
   game.OnLevelProgressChanged(0.5f);
   Open();
   EXPECT_EQ(State(), "SecretLevel");
   EXPECT_EQ(Ui().GetProgressForToday(), 0.5f);
-  EXPECT_EQ(Play(), "10 of /levels/1.qpk");
+  EXPECT_EQ(Play(), "10 of 1");
   EXPECT_EQ(Ui().GetProgressForToday(), 0.5f);
   game.OnLevelCompleted(300, "secret_easy");
   EXPECT_EQ(State(), "Completed");
@@ -145,22 +165,31 @@ TEST_F(TodaysGoalsTest, EveryKindOfGameIsCountedOnItsDay) {
 TEST_F(TodaysGoalsTest, WhoeverLeavesIsRemindedOfWhatTheDayStillHas) {
   times.Content["tdg_allotted_time"] = "16";
   PublishGoals("2");
-  OpenFully();
+  Begin();
   const ui::TestLocalization texts(
       ui::MakeLanguages({{"en", {"um_tg_push_goals_title=Goals", "um_tg_push_level_title=Level"}}}),
       "en");
   services::NotificationsController notifications(app, 600);
   notifications.SetEnabled(true);
   const TodaysGoalsNotificationController reminders(Ui(), app, notifications, texts.Controller);
+  const auto scheduled = [] {
+    std::string all;
+    for (const auto& reminder : engine::Notifier::Get().Scheduled())
+      all += reminder.Title + reminder.When.ToLocal().ToText().substr(10, 6);
+    return all;
+  };
   const auto remindedAt = [&](int hour, int minute) {
     SetTime(1, hour, minute);
     app.EngineFocusChanged.Raise(false);
-    std::string scheduled;
-    for (const auto& reminder : engine::Notifier::Get().Scheduled())
-      scheduled += reminder.Title + reminder.When.ToLocal().ToText().substr(10, 6);
+    const std::string reminders = scheduled();
     app.EngineFocusChanged.Raise(true);
-    return scheduled;
+    return reminders;
   };
+  EXPECT_EQ(remindedAt(9, 0), "");
+  app.EngineFocusChanged.Raise(false);
+  WaitForLevels();
+  EXPECT_EQ(scheduled(), "GoalsT11:00") << "as soon as there are goals";
+  app.EngineFocusChanged.Raise(true);
   EXPECT_EQ(remindedAt(7, 30), "");
   EXPECT_EQ(remindedAt(9, 30), "GoalsT11:00");
   game.Reach(Ui().Data());
@@ -207,7 +236,49 @@ TEST_F(TodaysGoalsTest, NoLevelIsLostWithoutAConnection) {
   engine::SetNetworkReachable(true);
   PublishLevels({{"10", "11", "12"}, {"20"}}, "2");
   OpenFully();
-  EXPECT_EQ(Play(), "20 of /levels/2.qpk");
+  EXPECT_EQ(Play(), "20 of 2");
+}
+
+TEST_F(TodaysGoalsTest, OnePackIsEnoughToBeginWith) {
+  first.Answer("/a/levels/2.qpk", TestHost::Good("damaged"));
+  Open();
+  EXPECT_EQ(Play(), "10 of 1");
+}
+
+TEST_F(TodaysGoalsTest, WhatIsDamagedIsDownloadedAnew) {
+  OpenFully();
+  for (const char* pack : {"goals.qpk", "levels/1.qpk"}) {
+    Damage(pack);
+    OpenFully();
+    EXPECT_EQ(Play(), "10 of 1") << pack;
+  }
+  Damage("levels/2.qpk");
+  std::string levels;
+  for (int day = 2; day <= 4; ++day) {
+    SetTime(day, 9);
+    Frame();
+    levels += Play() + ", ";
+  }
+  WaitForLevels();
+  EXPECT_EQ(levels + Play(), "11 of 1, 12 of 1, tg_download_error, 20 of 2");
+}
+
+TEST_F(TodaysGoalsTest, PacksCanBeLookedInto) {
+  Begin();
+  std::string came;
+  module->ActualPackDownloaded.Add(this, [&](const TodaysGoalsBackendContent* pack, int actual) {
+    came += std::to_string(pack->sequence) + " of " + std::to_string(actual) + ", ";
+  });
+  EXPECT_EQ(module->GetPackId(1), "");
+  EXPECT_FALSE(module->IsActualPackDownloaded());
+  EXPECT_FALSE(module->GetActualPackageContentModel());
+  WaitForLevels();
+  EXPECT_EQ(came, "1 of 1, 2 of 1, ");
+  EXPECT_TRUE(module->IsActualPackDownloaded());
+  EXPECT_EQ(module->GetActualPackageContentModel()->url, "/levels/1.qpk");
+  EXPECT_EQ(module->GetResourceString(module->GetPackId(2), "Content"), R"({"Content":["20"]})");
+  EXPECT_FALSE(module->GetResourceBytes(module->GetPackId(2), "Preview"));
+  EXPECT_FALSE(module->GetResourceBytes(module->GetPackId(3), "Content"));
 }
 
 // Content ----------------------------------------------------------------------------------------
@@ -221,11 +292,11 @@ TEST_F(TodaysGoalsTest, NewContentWaitsForAnotherDay) {
   OpenFully();
   Open();
   EXPECT_EQ(Goals(), before);
-  EXPECT_EQ(Play(), "10 of /levels/1.qpk");
+  EXPECT_EQ(Play(), "10 of 1");
   SetTime(2, 9);
   Open();
   EXPECT_EQ(Goals(), "any_lvls 0/7, fill_blocks 0/1, use_hints 0/1, ");
-  EXPECT_EQ(Play(), "40 of /levels/2.qpk") << "one level of the first pack was played";
+  EXPECT_EQ(Play(), "40 of 2") << "one level of the first pack was played";
 }
 
 TEST_F(TodaysGoalsTest, AnotherPackComesOneStartLater) {
@@ -243,21 +314,21 @@ TEST_F(TodaysGoalsTest, WhatFailsIsTriedAgainThreeTimes) {
                                                first.Url("/a") + "\"]}}");
   service.Answer("/api/v1/coord", TestHost::Status("500 No"));
   Begin();
-  int tries = 0;
+  const auto tries = [this] {
+    Settle();  // an answer that came later would count from then on
+    return service.Count("/api/v1/coord");
+  };
+  EXPECT_EQ(tries(), 1);
+  int expected = 1;
   for (const int seconds : {30, 60, 120}) {
-    ++tries;
-    Wait([&] { return service.Count("/api/v1/coord") == tries; });
-    Settle();
     Pass(seconds - 1);
-    Settle();
-    EXPECT_EQ(service.Count("/api/v1/coord"), tries);
-    Pass(2);
+    EXPECT_EQ(tries(), expected);
+    Pass(1);
+    Frame(0.1);
+    EXPECT_EQ(tries(), ++expected);
   }
-  Wait([&] { return service.Count("/api/v1/coord") == 4; });
-  Settle();
   Pass(400);
-  Settle();
-  EXPECT_EQ(service.Count("/api/v1/coord"), 4);
+  EXPECT_EQ(tries(), expected);
   EXPECT_EQ(State(), "Hidden");
   service.Answer("/api/v1/coord", hosts);  // the first of them has nothing
   Open();
@@ -303,7 +374,7 @@ TEST_F(TodaysGoalsTest, WhatWasDownloadedCanBeRemoved) {
   TodaysGoalsCacheManager::RemoveCachedData(provider);
   EXPECT_EQ(files(), 0);
   OpenFully();
-  EXPECT_EQ(Play(), "30 of /levels/1.qpk");
+  EXPECT_EQ(Play(), "30 of 1");
 }
 
 TEST_F(TodaysGoalsTest, TheServiceIsToldWhoAsks) {
@@ -337,6 +408,18 @@ TEST_F(TodaysGoalsTest, ProgressFromElsewhereIsTakenWhereItIsFurther) {
   game.OnLevelCompleted(60, "secret_easy");
   module->SyncData(other, true);
   EXPECT_EQ(State(), "Completed");
+}
+
+TEST_F(TodaysGoalsTest, ProgressFromElsewhereMayLeadToPacksThatAreNotListedYet) {
+  OpenFully();
+  TodaysGoalsSyncData other = *module->GetTodaysGoalsData();
+  other.LevelsProviderData.ActualSequence = 7;
+  other.LevelsProviderData.ActualLevelIndex = 0;
+  PublishLevels({{"70", "71"}, {"80"}}, "2", 7);
+  module->SyncData(other, false);
+  EXPECT_EQ(Play(), "tg_download_error");
+  WaitForLevels();
+  EXPECT_EQ(Play(), "71 of 7");
 }
 
 }  // namespace

@@ -11,14 +11,14 @@ namespace {
 using Analytics = TodaysGoalsAnalytics;
 using Goal = TodaysGoalsUiGoalModel;
 
-TodaysGoalsPopupData NoInternetPopup() {
+TodaysGoalsPopupData GetNoInternetPopupData() {
   return {{.TitleKey = "um_no_internet_popup_title",
            .TextKey = "um_no_internet_popup_text",
            .ScreenId = "tg_no_internet",
            .Button1Data = {"common_ok", {}}},
           PopupReason::no_internet};
 }
-TodaysGoalsPopupData SmthWrongPopup() {
+TodaysGoalsPopupData GetSmthWrongPopupData() {
   return {{.TitleKey = "um_smth_wrong_popup_title",
            .TextKey = "um_smth_wrong_popup_text",
            .ScreenId = "tg_download_error",
@@ -42,6 +42,7 @@ void TodaysGoalsUiDataProvider::LoadData() {
   _services.Counts.EventHandled.Add<&Self::OnEventHandled>(this);
   _services.Time.DateChanged.Add<&Self::Rebuild>(this);
   _services.Time.HourChanged.Add<&Self::Rebuild>(this);
+  _services.Segments.OnDebugSegmentChanged.Add<&Self::Rebuild>(this);
   Rebuild();
   OnInitialized.Raise();
 }
@@ -73,7 +74,10 @@ void TodaysGoalsUiDataProvider::OnEventHandled(const std::string& id, int total)
     if (goal.Id != id) continue;
     const int before = std::exchange(goal.Value, std::min(goal.Goal, total));
     const bool wasComplete = std::exchange(goal.IsComplete, total >= goal.Goal);
-    if (goal.IsComplete && !wasComplete) SendTaskCompleteEvents(&goal);
+    if (goal.IsComplete && !wasComplete) {
+      _services.Counts.ForceSave();
+      SendTaskCompleteEvents(&goal);
+    }
     goal.IsNeedAnimation |= goal.IsComplete ? !wasComplete : goal.Value != before;
   }
   _data.IsNeedAnimation = std::ranges::any_of(_data.Goals, &Goal::IsNeedAnimation);
@@ -108,13 +112,14 @@ bool TodaysGoalsUiDataProvider::IsWidgetAvailable() const {
          _services.Game.LevelsComplete() >= segments.MinLevels();
 }
 
-TodaysGoalsWidgetState TodaysGoalsUiDataProvider::UpdateWidgetStateRequest(bool) {
+TodaysGoalsWidgetState TodaysGoalsUiDataProvider::UpdateWidgetStateRequest(bool needShowAnimation) {
   using enum TodaysGoalsWidgetState;
-  if (!IsVisible()) return _state = Hidden;
-  _state = _services.Levels.IsActualLevelCompleted() ? Completed
-           : _data.IsCompletedGoals                  ? SecretLevel
-                                                     : Goals;
-  SendAnalyticsOnShowEvents();
+  _state = !IsVisible()                                ? Hidden
+           : _services.Levels.IsActualLevelCompleted() ? Completed
+           : _data.IsCompletedGoals                    ? SecretLevel
+                                                       : Goals;
+  if (_state != Hidden) SendAnalyticsOnShowEvents();
+  WidgetStateChanged.Raise(_state, needShowAnimation);
   return _state;
 }
 
@@ -150,8 +155,9 @@ void TodaysGoalsUiDataProvider::OnPlayClick() {
   const std::string level = _services.Levels.GetActualLevel();
   if (!level.empty())
     return _services.Game.RequestLevelStart(level, _services.Levels.GetActualPackageId());
-  TodaysGoalsPopupData popup =
-      core::ApplicationUtils::IsInternetConnection() ? SmthWrongPopup() : NoInternetPopup();
+  TodaysGoalsPopupData popup = core::ApplicationUtils::IsInternetConnection()
+                                   ? GetSmthWrongPopupData()
+                                   : GetNoInternetPopupData();
   const PopupReason reason = popup.Reason;
   _services.Game.RequestLevelStartError(std::move(popup));
   Analytics::SendNoContent(reason);

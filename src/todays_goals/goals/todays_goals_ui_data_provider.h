@@ -19,6 +19,8 @@ class TodaysGoalsUiDataProvider : public engine::Trackable, public ITodaysGoalsU
   };
   explicit TodaysGoalsUiDataProvider(const Services& services) : _services(services) {}
 
+  engine::Event<TodaysGoalsWidgetState, bool> WidgetStateChanged;  // whether to animate it
+
   void Initialize();
   bool IsInitialized() const override { return _isInitialized; }
   TodaysGoalsWidgetModel& Data() override { return _data; }
@@ -36,7 +38,16 @@ class TodaysGoalsUiDataProvider : public engine::Trackable, public ITodaysGoalsU
     return IsVisible() && !_services.Levels.IsActualLevelCompleted();
   }
   bool IsLevelOpen() const { return _data.IsCompletedGoals; }
+  bool IsTodayLevelStarted() const { return _services.Levels.IsTodayLevelStarted(); }
   void Rebuild();  // from what is stored, without animations
+
+  // For tools: what goals may be about, and to let it happen.
+  std::vector<std::string> DebugGoals() const {
+    return _services.Game.GetClientGoalsForDebugMenu();
+  }
+  void OnAppStateSenderEventHandled(const std::string& id, int value) {
+    _services.Game.OnEventHandled(id, value);
+  }
 
  private:
   bool IsVisible() const;
