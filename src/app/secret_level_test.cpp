@@ -56,8 +56,8 @@ class SecretLevelTest : public testing::Test, protected TestGame {
     Play("until _startButton");
     Play("wait 1");
   }
-  void WinOrdinaryLevel() {
-    Start("phone", {"--level", "killer:easy:1"});
+  void WinOrdinaryLevel(const char* device = "phone") {
+    Start(device, {"--level", "killer:easy:1"});
     Play("wait 4");
     EXPECT_EQ(State(), "Goals");
     Enter(0, 18);
@@ -94,6 +94,21 @@ TEST_F(SecretLevelTest, IsOpenedByTheGoalsAndGoesOnAfterARestart) {
   engine::Clock::Get().Advance(86'400);
   Play("wait 1");
   EXPECT_EQ(State(), "Goals");
+}
+
+TEST_F(SecretLevelTest, TheWinTellsOfTheLevelAndOfTheGoals) {
+  for (const char* device : {"phone", "tablet", "tablet-portrait"}) {
+    WinOrdinaryLevel(device);
+    Do({"until _nextButton", "wait 6"});
+    const engine::Rect room = Node("_list").WorldBounds();
+    for (const char* part : {"_headerParent", "_moreParent", "_secretLevel"}) {
+      const engine::Rect place = Node(part).WorldBounds();
+      EXPECT_TRUE(place.Y > room.Y - 0.1f && place.Top() < room.Top() + 0.1f)
+          << part << " on a " << device;
+    }
+    EXPECT_LT(Node("_board").WorldBounds().Width, Node("_quilt").WorldBounds().Width) << device;
+    engine::Clock::Get().Advance(86'400);  // to new goals
+  }
 }
 
 TEST_F(SecretLevelTest, BeginsAnewWhenItIsLost) {

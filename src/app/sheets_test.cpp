@@ -76,12 +76,14 @@ TEST_F(SheetsTest, AnotherLevelLosesThePresentOne) {
 }
 
 TEST_F(SheetsTest, ADifficultyIsChosenByKeys) {
-  OpenSheet("phone");
   const auto selected = [this](const char* key) {
     Play(std::string("key ") + key);
     const engine::Node* row = engine::Input::Get().Selected();
     return row ? row->Get<ui::LumoButtonWithImage>()->Name() : "";
   };
+  OpenSheet("tablet");
+  EXPECT_EQ(selected("Down"), "Medium") << "next to the present one";
+  OpenSheet("phone");
   EXPECT_EQ(selected("Return"), "Easy") << "the present one, before anything is lost";
   EXPECT_EQ(selected("Up"), "Easy");
   EXPECT_EQ(selected("Down"), "Medium");

@@ -34,11 +34,11 @@ TEST_F(SupportTest, HelpFindsQuestionsByWordsOfTheirAnswers) {
   EXPECT_EQ(find("GREY sett"), "Why is a number grey?");
   EXPECT_EQ(find("grey zebra"), "nothing");
   EXPECT_EQ(find("tournament"), "nothing") << "there are none";
-  Do({"tap HelpQuestion#5"});
-  EXPECT_NE(Play("text HelpQuestion#5").find(engine::Folders::Get().Player.string()),
+  Do({"tap _savesQuestion"});
+  EXPECT_NE(Play("text _savesQuestion").find(engine::Folders::Get().Player.string()),
             std::string::npos);
-  Do({"tap HelpQuestion#5"});
-  EXPECT_EQ(Play("text HelpQuestion#5"), "Where are my games kept?");
+  Do({"tap _savesQuestion"});
+  EXPECT_EQ(Play("text _savesQuestion"), "Where are my games kept?");
 }
 
 TEST_F(SupportTest, HelpComesOverAnyScreen) {

@@ -145,8 +145,8 @@ engine::Tween WinBoard::GoHome(float seconds) {
 }
 
 float WinBoard::HomeScale() const {
-  const Vec2 cells = Owner().Size();
-  return size.Value() / (std::max(cells.X, cells.Y) + 2 * Binding);
+  const Vec2 cells = Owner().Size(), home = Owner().Parent()->Size();
+  return std::min(home.X, home.Y) / (std::max(cells.X, cells.Y) + 2 * Binding);
 }
 
 Rect WinBoard::PlaceOnScreen() const {

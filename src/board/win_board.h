@@ -12,7 +12,7 @@ namespace board {
 
 // The solved board, which becomes a quilt. At first it looks as it did in the game. Then a binding
 // takes the place of its lines, and cage by cage it gets its tints. Its node is as large as the
-// board with cells of 39 units, and stands in the middle of its parent when it is at home.
+// board with cells of 39 units. At home the quilt fills its parent.
 class WinBoard : public engine::Component {
  public:
   void Show(const puzzle::KillerLevelConfig& level);
@@ -61,7 +61,6 @@ class WinBoard : public engine::Component {
   float SewnPartOf(int cage) const;
   float HomeScale() const;
 
-  ui::DeviceSpecificFloat size{286, 515, 572};  // of the quilt at home, with its binding
   engine::Ref<BoardLines> _lines;
   engine::Ref<engine::CanvasGroup> _linesGroup;
 
@@ -73,7 +72,7 @@ class WinBoard : public engine::Component {
   float _gameScale = 1;  // of the board in the game
 
  public:
-  using Described = engine::Fields<&WinBoard::size, &WinBoard::_lines, &WinBoard::_linesGroup>;
+  using Described = engine::Fields<&WinBoard::_lines, &WinBoard::_linesGroup>;
 };
 inline const bool WinBoardKnown = engine::Know<WinBoard>();
 

@@ -75,13 +75,13 @@ void SelectLevelWindowView::OnKey(const engine::KeyPress& key) {
 
   engine::Input& input = engine::Input::Get();
   const int last = static_cast<int>(rows.size()) - 1;
-  int next = 0;
+  int present = -way;
   for (int i = 0; i <= last; ++i)
-    if (rows[i]->IsChosen()) next = i;
+    if (rows[i]->IsChosen()) present = i;
   for (int i = 0; i <= last; ++i)
-    if (&rows[i]->Owner() == input.Selected()) next = std::clamp(i + way, 0, last);
+    if (&rows[i]->Owner() == input.Selected()) present = i;
   input.Leave();  // or what the mouse rests on would look selected, too
-  input.Select(&rows[next]->Owner());
+  input.Select(&rows[std::clamp(present + way, 0, last)]->Owner());
 }
 
 void SelectLevelWindowView::MoveToTarget() {

@@ -32,7 +32,7 @@ void MainMenuWindowView::ShowSavedLevel(const puzzle::LevelProgress* level) {
             : engine::ColorBlock{.normal = color("Settings_ControlColor"),
                                  .pressed = color("Buttons_DefaultButton_PressedColor")},
       true);
-  _startButtonText->SetPaint(color(level ? "Settings_ControlColor" : "onButton"));
+  _startButtonText->SetPaint(color(level ? "accent" : "onButton"));
   Arrange();
 }
 

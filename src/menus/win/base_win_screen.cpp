@@ -24,7 +24,7 @@ void BaseWinScreen::Open(WinScreenSettings settings) {
   _trend = FindTrend();
   const auto* level = dynamic_cast<const puzzle::KillerLevelConfig*>(_settings.Board.get());
   _view->SetBoard(level, _settings.BoardPlace);
-  _view->List().SetWidgets(WidgetTemplates());
+  _view->SetCards(WidgetTemplates());
   for (const auto& widget : _view->List().Widgets())
     if (auto* statistics = dynamic_cast<StatisticsWidget*>(widget.Get()))
       statistics->Configure(_settings, IsTrendOnCard() ? _trend : "", [this] { OpenStatistics(); });
@@ -102,13 +102,13 @@ void BaseWinScreen::GoToMenu(const std::string& from, std::function<void()> when
 std::optional<std::vector<std::string>> BaseWinScreen::WidgetTemplates() const {
   if (LevelType() == puzzle::GameType::MathPuzzle) return std::nullopt;
   std::vector<std::string> widgets;
+  // Of an event's level it has nothing to say but the way to the statistics.
+  if (LevelType() != puzzle::GameType::LiveOps || !Service<stats::IStatsWrapper>().IsSilent())
+    widgets.push_back("menus/win/statistics");
   const auto* goals = ProjectContext::GetInstance<todays_goals::ITodaysGoalsAppStateSender>();
   if (goals && Service<services::AppSpecificAbTestController>().IsTodayGoalsOn() &&
       LevelType() != puzzle::GameType::SecretLevel)
     widgets.push_back(goals->WinScreenWidget());
-  // Of an event's level it has nothing to say but the way to the statistics.
-  if (LevelType() != puzzle::GameType::LiveOps || !Service<stats::IStatsWrapper>().IsSilent())
-    widgets.push_back("menus/win/statistics");
   std::erase(widgets, "");
   return widgets;
 }

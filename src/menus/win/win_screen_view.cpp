@@ -1,6 +1,9 @@
 #include "menus/win/win_screen_view.h"
 
+#include <algorithm>
+
 #include "engine/ui/graphics/box.h"
+#include "ui/kit/place_above_cards.h"
 
 namespace menus {
 
@@ -68,6 +71,13 @@ void WinScreenView::SetDay(int day, float progressOnStart) {
   _progressOnStart = progressOnStart;
   _dayTab->Owner().SetActive(_board->Owner().IsActiveSelf());
   _dayText->SetText(std::to_string(day));
+}
+
+void WinScreenView::SetCards(const std::optional<std::vector<std::string>>& templates) {
+  _list->SetWidgets(templates);
+  const auto coming = std::ranges::count_if(
+      _list->Widgets(), [](const auto& card) { return card->GetWidgetStateOnShow(); });
+  for (auto* part : Owner().GetAllInChildren<ui::PlaceAboveCards>()) part->MakeRoom(coming > 1);
 }
 
 void WinScreenView::ShowStars(int count) {

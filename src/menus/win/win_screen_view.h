@@ -38,7 +38,8 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
   // The day whose level it was. The binding's seam shows how far it was solved by this share
   // before, and is sewn to its end.
   void SetDay(int day, float progressOnStart);
-  // The cards below the board.
+  // The cards below the board, which is smaller where several are to come.
+  void SetCards(const std::optional<std::vector<std::string>>& templates);
   ui::WidgetList& List() const { return *_list; }
 
   // The game's window is seen below until the board has left its place. Both have the same ground,

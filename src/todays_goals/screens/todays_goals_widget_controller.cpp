@@ -171,6 +171,14 @@ void TodaysGoalsWidgetController::SetGoalsState() {
   SetUnlocked(data.IsCompletedGoals && !isChanging);
   if (data.IsCompletedGoals && isChanging) AddUnlocking(changes);
   _changes = changes;
+  HoldWhileLocked();
+}
+
+engine::Routine TodaysGoalsWidgetController::GoOnUnlocked(engine::Tween changes) {
+  changes.Pause();
+  const std::function<bool()> isUnlocked = [this] { return !IsAnimationLocked; };
+  co_await engine::Until(isUnlocked);
+  changes.Play();
 }
 
 void TodaysGoalsWidgetController::SetUnlocked(bool isUnlocked) {
@@ -206,6 +214,7 @@ void TodaysGoalsWidgetController::AddUnlocking(engine::Sequence& changes) {
   changes.CallAt(Opens, [this] { SetUnlocked(true); });
   changes.Insert(Opens,
                  ScaleTo(*_unlockIcon, 1.15f, SwellSeconds).Loops(2, engine::Tween::Loop::YoYo));
+  changes.CallAt(Leaves, [this] { HoldWhileLocked(); });
   changes.Insert(Leaves, FadeTo(*_goals, 0, FadeSeconds));
   changes.CallAt(Arrives, [this] {
     SetSecretLevelState();

@@ -16,6 +16,9 @@ class TodaysGoalsWidgetController : public ui::AbstractWidgetController {
   void Hide() override;
   bool GetWidgetStateOnShow() const override;
 
+  // A screen holds back by this what moves in the card.
+  bool IsAnimationLocked = false;
+
   // Another one than the game's, before Init.
   void SetProvider(ITodaysGoalsUiDataProvider& provider) { _provider = &provider; }
 
@@ -41,6 +44,10 @@ class TodaysGoalsWidgetController : public ui::AbstractWidgetController {
   const char* TitleKey() const;
   void SetUnlocked(bool isUnlocked);
   void AddUnlocking(engine::Sequence& changes);
+  void HoldWhileLocked() {
+    if (IsAnimationLocked) Start(GoOnUnlocked(_changes));
+  }
+  engine::Routine GoOnUnlocked(engine::Tween changes);
   engine::Routine CountDown();
 
   engine::Ref<engine::CanvasGroup> _goals, _secretLevel, _completed;  // the three looks

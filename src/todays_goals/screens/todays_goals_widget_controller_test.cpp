@@ -90,6 +90,29 @@ TEST_F(TodaysGoalsWidgetTest, TheLastGoalLeadsToTheSecretLevel) {
   EXPECT_TRUE(card.Owner().IsActive());
 }
 
+TEST_F(TodaysGoalsWidgetTest, AScreenCanHoldBackWhatMoves) {
+  Open();
+  card.IsAnimationLocked = true;
+  goals.Count(0, 2);
+  Frames(60);
+  EXPECT_EQ(Read("_progress"), "0/3 0/90 0/1 ");
+  card.IsAnimationLocked = false;
+  Frames(40);
+  EXPECT_EQ(Read("_progress"), "2/3 0/90 0/1 ");
+
+  goals.Count(0, 3);
+  goals.Count(1, 90);
+  goals.Count(2, 1);
+  Frames(60);
+  card.IsAnimationLocked = true;
+  Frames(120);
+  EXPECT_EQ(Ticks(), 3) << "what has begun goes on";
+  EXPECT_EQ(Read("_buttonPlayText"), "") << "until the secret level would come";
+  card.IsAnimationLocked = false;
+  Frames(40);
+  EXPECT_EQ(Read("_buttonPlayText"), "Play ");
+}
+
 TEST_F(TodaysGoalsWidgetTest, ComesAsSoonAsThereAreGoals) {
   goals.AreKnown = false;
   Open();
