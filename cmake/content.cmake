@@ -35,3 +35,4 @@ content(online
   FROM ${online} ${levels}
   MAKES online/tolm/api/v1/coord.form
   COMMAND online_content ${from} ${to}/online)
+add_dependencies(content_server_lib_test content_online)  # which looks whether it is good

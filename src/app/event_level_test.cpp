@@ -11,6 +11,8 @@
 #include "engine/scene/know.h"
 #include "liveops/events/live_ops_controller.h"
 #include "liveops/events/live_ops_stage_based_event.h"
+#include "puzzle/save/db_provider.h"
+#include "services/local/consent_plugin.h"
 #include "stats/game/stats_app_state_sender.h"
 #include "stats/record/stats_manager.h"
 #include "ui/windows/client_windows.h"
@@ -89,6 +91,9 @@ class EventLevelTest : public testing::Test, protected TestGame {
   // What comes out of the content folder takes a moment of real time.
   void Open(std::vector<std::string> options = {}) {
     Start("phone", std::move(options));
+    WaitForEvent();
+  }
+  void WaitForEvent() {
     Play("until _startButton");
     for (int i = 0; i < 200 && !IsReady(); ++i) Play("real 0.01");
     EXPECT_TRUE(IsReady());
@@ -214,6 +219,31 @@ TEST_F(EventLevelTest, ACrashAfterTheLastDigitTakesNothingBack) {
   EXPECT_EQ(Told(), "7 Won CCC 72");
 }
 
+TEST_F(EventLevelTest, ALevelThatIsOpenAtTheEventsEndStillCounts) {
+  engine::Clock::Get().SetWall(DateTime::FromParts(2026, 1, 5, 6, 58));
+  Open();
+  Win(1);
+  PlayLevel(2);
+  Enter(0, 17);
+  engine::Clock::Get().SetWall(DateTime::FromParts(2026, 1, 5, 7, 1));
+  Do({"wait 1", "focus out", "wait 1", "focus in", "wait 1"});
+  Enter(17, 18);
+  Play("wait 6");
+  EXPECT_EQ(Told(), "7 Started CCU 71");
+}
+
+TEST_F(EventLevelTest, AWinBeforeACrashCountsAfterTheEventsEnd) {
+  Open();
+  Win(1);
+  PlayLevel(2);
+  Enter(0, 17);
+  Play("wait 2");
+  Enter(17, 18);
+  engine::Clock::Get().SetWall(DateTime::FromParts(2026, 1, 8, 8));
+  Open();
+  EXPECT_EQ(Told(), "8 Started ULL 71");
+}
+
 TEST_F(EventLevelTest, WhenTheGameIsKilledTheEventAgreesWithTheHistory) {
   std::mt19937 random(5 + testing::UnitTest::GetInstance()->random_seed());
   for (int round = 0; round < 16; ++round) {
@@ -272,6 +302,19 @@ TEST_F(EventLevelTest, AWinThatTheDiskRefusesIsWonAgain) {
   Enter(17, 18);
   Play("wait 2");
   EXPECT_EQ(Told(), "7 Started CUL");
+}
+
+TEST_F(EventLevelTest, WhoDeletesHisDataWhileAnEventArrivesFindsItAnew) {
+  Start("phone");
+  for (const char* moment : {"wait 0.1", "real 0.002", "real 0.01"}) {
+    Do({"until _startButton", moment});
+    services::ConsentPlugin::DataDeleted();
+    Play("wait 0.2");
+    EXPECT_FALSE(std::filesystem::exists(engine::Folders::Get().Persistent / "LiveOps"));
+    Play("key Return");
+  }
+  WaitForEvent();
+  EXPECT_EQ(Told(), "7 Started ULL");
 }
 
 TEST_F(EventLevelTest, BoardsOfAnEventThatWasWithdrawnGoWithTheNextOne) {

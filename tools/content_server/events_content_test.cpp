@@ -2,7 +2,6 @@
 #include <set>
 
 #include "../online_content/events.h"
-#include "../online_content/making.h"
 #include "awards/store/awards_graphic_package.h"
 #include "content_server.h"
 #include "core/storage/prefs_data_provider.h"
@@ -23,12 +22,15 @@ struct EnoughRoom : services::IStorageInfoProvider {
   std::uint64_t GetAvailableSpace() const override { return 1'000'000'000; }
 };
 
-// The events' own client, and the content as the build makes it.
+// The events' own client, and a copy of what the build has made for it.
 class ServedEventsTest : public testing::Test, public engine::Trackable, protected core::TestWeb {
  protected:
   static void SetUpTestSuite() {
     _content = std::make_unique<engine::TestFolder>();
-    online_content::MakeAll(CAGEGRID_ROOT "/content", _content->Path / "online");
+    std::filesystem::create_directory(_content->Path / "online");
+    std::filesystem::copy(engine::Folders::For({}).Content / "online/events",
+                          _content->Path / "online/events",
+                          std::filesystem::copy_options::recursive);
   }
   static void TearDownTestSuite() { _content.reset(); }
   ServedEventsTest() {
@@ -258,6 +260,7 @@ TEST_F(ServedEventsTest, APackageIsNewOnlyWhenItIsAnotherOne) {
   const std::filesystem::path from = folder.Path / "from", to = folder.Path / "to";
   std::filesystem::copy(CAGEGRID_ROOT "/content/online/events", from,
                         std::filesystem::copy_options::recursive);
+  engine::WriteWhole(from / "plans.json", std::string_view(R"({"2026-12-14": ["valley"]})"));
   engine::Clock::Get().SetWall(Start.AddDays(365));
   const auto versions = [&] {
     engine::Clock::Get().Advance(60);

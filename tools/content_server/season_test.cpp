@@ -1,18 +1,14 @@
-#include "../online_content/making.h"
 #include "liveops/events/test_live_ops_events.h"
-#include "source_folder.h"
 
 namespace content_server {
 namespace {
 
 using namespace liveops;
 
-// What decides over events, and the season as the build makes it.
+// What decides over events, and the season as the build has made it.
 class SeasonTest : public LiveOpsEventsTest {
  protected:
   SeasonTest() {
-    online_content::MakeAll(CAGEGRID_ROOT "/content", folder.Path / "content/online");
-    engine::Folders::Get().Content = folder.Path / "content";
     settings.Url = "game://events";
     web = &engine::Node::Make("web", &world.Persistent().Root()).Add<core::WebRequestProvider>();
   }

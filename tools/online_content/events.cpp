@@ -11,6 +11,8 @@
 #include "engine/base/clock.h"
 #include "engine/base/json.h"
 #include "files.h"
+#include "liveops/content/live_ops_config.h"
+#include "liveops/events/live_ops_levels.h"
 
 namespace online_content {
 namespace {
@@ -19,6 +21,8 @@ namespace fs = std::filesystem;
 
 using Values = std::map<std::string, std::string>;
 using Names = std::vector<std::string>;
+using Resource = liveops::LiveOpsConfigResource;
+using Sequence = liveops::LiveOpsSequence;
 
 template <class T>
 T ReadRecord(const fs::path& file) {
@@ -78,15 +82,6 @@ class Versions {
   const std::string _now = Now();
   std::vector<Packages> _known;
   Packages _made;
-};
-
-// What the list of events says of a package.
-struct Resource {
-  int id = 0;
-  std::string updated_at, url;
-  int size = 0;
-  using Described =
-      engine::Fields<&Resource::id, &Resource::updated_at, &Resource::url, &Resource::size>;
 };
 
 class Events {
@@ -217,23 +212,6 @@ Resource Events::MakeTexts(const Event& event) {
 }
 
 // Levels ------------------------------------------------------------------------------------------
-
-struct SequenceLevel {
-  int S = 0, D = 0;  // the stage and the difficulty
-  std::string Id;
-  using Described = engine::Fields<&SequenceLevel::S, &SequenceLevel::D, &SequenceLevel::Id>;
-};
-struct SequenceReward {
-  std::string Award, type = "award";
-  int level = 0, value = 0;  // after so many levels comes that award
-  using Described = engine::Fields<&SequenceReward::Award, &SequenceReward::type,
-                                   &SequenceReward::level, &SequenceReward::value>;
-};
-struct Sequence {
-  std::vector<SequenceLevel> Levels;
-  std::vector<SequenceReward> Rewards;
-  using Described = engine::Fields<&Sequence::Levels, &Sequence::Rewards>;
-};
 
 // Each stage ends with an award.
 Sequence ToSequence(const Names& stages, const Names& awards) {

@@ -44,18 +44,24 @@ void ContentSource::Refuse(ContentAnswer& answer, const std::string& problem) {
   answer.Failure = std::move(failure);
 }
 
-engine::RoutineFor<ContentReply<engine::Bytes>> ContentSource::AskPackage(
+engine::RoutineFor<ContentReply<engine::Bytes>> ContentSource::AskFile(
     std::string url, WebRequestOptions& options) const {
-  options.LargestBody = LargestPackage;
   ContentReply<engine::Bytes> reply;
   static_cast<ContentAnswer&>(reply) =
       co_await Send(engine::HttpMethod::Get, std::move(url), "", options);
-  if (reply.Failure) co_return reply;
+  if (!reply.Failure) reply.Content = std::exchange(reply.Response.Bytes, std::nullopt);
+  co_return reply;
+}
+
+engine::RoutineFor<ContentReply<engine::Bytes>> ContentSource::AskPackage(
+    std::string url, WebRequestOptions& options) const {
+  options.LargestBody = LargestPackage;
+  auto reply = co_await AskFile(std::move(url), options);
   QPKPackageParser package;
-  if (package.Initialize(*reply.Response.Bytes) && package.IsWhole())
-    reply.Content = std::exchange(reply.Response.Bytes, std::nullopt);
-  else
-    Refuse(reply, "damaged");
+  const bool isWhole = reply.Content && package.Initialize(*reply.Content) && package.IsWhole();
+  if (reply.Failure || isWhole) co_return reply;
+  reply.Content.reset();
+  Refuse(reply, "damaged");
   co_return reply;
 }
 

@@ -45,6 +45,9 @@ class ContentSource {
   template <class Reply>
   engine::RoutineFor<ContentReply<Reply>> Ask(std::string path, std::string tag,
                                               WebRequestOptions& options) const;
+  // A file anywhere, by its full address, as it comes.
+  engine::RoutineFor<ContentReply<engine::Bytes>> AskFile(std::string url,
+                                                          WebRequestOptions& options) const;
   // A package anywhere, by its full address: the whole of it, or the failure. Pages that ask for a
   // password come in its place too, as if all were well.
   engine::RoutineFor<ContentReply<engine::Bytes>> AskPackage(std::string url,

@@ -57,6 +57,14 @@ bool PackFolder::Remove(std::string_view name) const {
   return !error;
 }
 
+bool PackFolder::IsSound(std::string_view name) const {
+  QPKPackageParser package;
+  return Has(name) && package.Initialize(*PathOf(name)) && package.IsWhole() &&
+         std::ranges::all_of(package.Resources(), [&](const QPKResourceHeader& resource) {
+           return package.ResourceBytes(resource.HashName).has_value();
+         });
+}
+
 std::optional<engine::Bytes> PackFolder::Read(std::string_view name, std::uint32_t resource) const {
   QPKPackageParser package;
   if (!Has(name) || !package.Initialize(*PathOf(name))) return std::nullopt;

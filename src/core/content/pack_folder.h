@@ -30,6 +30,8 @@ class PackFolder {
   bool Replace(std::string_view name, std::string_view staged) const;
   bool Remove(std::string_view name) const;
 
+  // Whether every resource of a package can be read.
+  bool IsSound(std::string_view name) const;
   // A resource out of a package, by the hash of its name.
   std::optional<engine::Bytes> Read(std::string_view name, std::uint32_t resource) const;
   std::optional<engine::Bytes> Read(std::string_view name, std::string_view resource) const;

@@ -72,6 +72,13 @@ void CacheManager::ApplyUpdates(const std::set<std::string>& names) {
   ApplyWhere([&](const PackToUpdate& update) { return names.contains(update.OriginalPackPath); });
 }
 
+void CacheManager::RemoveFromCache(const std::string& name) {
+  if (GetVersion(name).empty()) return;
+  _files.Remove(name);
+  _data.Versions.erase(name);
+  Store();
+}
+
 void CacheManager::RemoveUnusedCache(const std::set<std::string>& used) {
   std::erase_if(_data.Versions, [&](const auto& version) {
     return !used.contains(version.first) && (_files.Remove(version.first), true);

@@ -42,6 +42,7 @@ class CacheManager {
   void ApplyUpdates();
   void ApplyUpdates(const std::set<std::string>& names);
 
+  void RemoveFromCache(const std::string& name);
   void RemoveUnusedCache(const std::set<std::string>& used);
 
  private:

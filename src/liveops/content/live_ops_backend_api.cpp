@@ -63,4 +63,20 @@ engine::RoutineFor<LiveOpsBackendApi::Package> LiveOpsBackendApi::RequestResourc
   co_return co_await _source.AskPackage(std::move(url), options);
 }
 
+engine::RoutineFor<LiveOpsBackendApi::Package> LiveOpsBackendApi::RequestLocalization(
+    std::string url, std::string hash, int eventId) const {
+  const int timeOut = _settings.RequestTimeoutContent;
+  WebRequestOptions options{
+      .TimeOut = timeOut,
+      .Headers = {core::KeepAlive(timeOut), {"x-lumo-kaid", std::to_string(_settings.AppId)}}};
+  TellWhetherNew(options, hash);
+  const std::string path = std::to_string(eventId) + "/localization";
+  auto reply = co_await _source.AskFile(core::JoinUrl(std::move(url), path), options);
+  if (reply.Response.Code == core::ContentSource::NotModified) {
+    reply.Content.reset();
+    reply.Tag = std::move(hash);
+  }
+  co_return reply;
+}
+
 }  // namespace liveops

@@ -41,6 +41,9 @@ class LiveOpsBackendApi {
   engine::RoutineFor<Hosts> RequestCdn(std::string hash) const;
   // A package, by its full address.
   engine::RoutineFor<Package> RequestResource(std::string url) const;
+  // The texts of one event from a service of their own; nothing where `hash` is still right.
+  engine::RoutineFor<Package> RequestLocalization(std::string url, std::string hash,
+                                                  int eventId) const;
   engine::RoutineFor<core::ContentReply<std::int64_t>> RequestFileSize(std::string url) const {
     return _source.AskSize(std::move(url));
   }

@@ -10,13 +10,6 @@
 namespace liveops {
 namespace {
 
-// Awards as they were written before QualityAward.
-struct RewardFrameAsset {
-  int FrameStyle = 0;
-  engine::Sprite FrameSprite;
-  using Described = engine::Fields<&RewardFrameAsset::FrameStyle, &RewardFrameAsset::FrameSprite>;
-};
-
 struct Screens {
   ui::DeviceTemplates phone, tablet;
   using Described = engine::Fields<&Screens::phone, &Screens::tablet>;
@@ -26,6 +19,7 @@ struct Screens {
 struct BundleDataFile : LiveOpsBundleData {
   liveops::Screens Screens;
   std::map<std::string, std::string> Themes;  // what the settings of each are called
+  // Awards as they were written before QualityAward.
   std::vector<RewardFrameAsset> FrameAssets;
   std::vector<engine::Sprite> CustomAwards;
 

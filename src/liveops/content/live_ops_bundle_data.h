@@ -22,6 +22,13 @@ struct QualityAward {
       engine::Fields<&QualityAward::Quality, &QualityAward::Sprite, &QualityAward::Frame>;
 };
 
+struct RewardFrameAsset {
+  int FrameStyle = 0;  // the quality that it is for
+  engine::Sprite FrameSprite;
+
+  using Described = engine::Fields<&RewardFrameAsset::FrameStyle, &RewardFrameAsset::FrameSprite>;
+};
+
 // What an event looks like, out of its package. docs/content.md tells how one is written.
 struct LiveOpsBundleData {
   std::shared_ptr<ui::UiSceneSettingsBase> UiScreenSettings;  // the templates of its windows

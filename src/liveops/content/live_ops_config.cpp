@@ -99,34 +99,20 @@ std::vector<LiveOpsCondition> LiveOpsEventConfig::GetConditions() const {
 }
 
 LiveopsEventConditionsMeta LiveOpsEventConfig::GetConditionsMeta() const {
-  LiveopsEventConditionsMeta meta;
+  using Meta = LiveopsEventConditionsMeta;
+  using enum LiveOpsConditionType;
+  static const std::map<LiveOpsConditionType, int Meta::*> numbers{
+      {max_days_after_install, &Meta::max_days_after_install},
+      {max_sessions_after_install, &Meta::max_sessions_after_install},
+      {days_since_install, &Meta::days_since_install},
+      {sessions_since_install, &Meta::sessions_since_install},
+      {levels_need, &Meta::levels_need}};
+  Meta meta;
   for (const auto& [type, value, isReal] : GetConditions()) {
-    using enum LiveOpsConditionType;
-    switch (type) {
-      case None:
-        break;
-      case max_days_after_install:
-        meta.max_days_after_install = ReadNumber(value);
-        break;
-      case max_sessions_after_install:
-        meta.max_sessions_after_install = ReadNumber(value);
-        break;
-      case start_date:
-        meta.start_date = value;
-        break;
-      case days_since_install:
-        meta.days_since_install = ReadNumber(value);
-        break;
-      case sessions_since_install:
-        meta.sessions_since_install = ReadNumber(value);
-        break;
-      case levels_need:
-        meta.levels_need = ReadNumber(value);
-        break;
-      case after_completing_tutorial:
-        meta.after_completing_tutorial = IsTrue(value);
-        break;
-    }
+    if (const auto number = numbers.find(type); number != numbers.end())
+      meta.*number->second = ReadNumber(value);
+    if (type == start_date) meta.start_date = value;
+    if (type == after_completing_tutorial) meta.after_completing_tutorial = IsTrue(value);
   }
   return meta;
 }
@@ -139,6 +125,12 @@ std::vector<PackId> LiveOpsEventConfig::GetPackIds() const {
   if (custom_awards) all.push_back({LiveOpsResourceType::CustomReward, custom_awards->id});
   if (localization) all.push_back({LiveOpsResourceType::Localization, localization->id});
   return all;
+}
+
+std::optional<PackId> LiveOpsEventConfig::GetPackId(LiveOpsResourceType type) const {
+  const std::vector<PackId> all = GetPackIds();
+  const auto found = std::ranges::find(all, type, &PackId::Type);
+  return found == all.end() ? std::nullopt : std::optional(*found);
 }
 
 const LiveOpsCustomAwardItemMeta* LiveOpsEventConfig::GetAward(int index) const {

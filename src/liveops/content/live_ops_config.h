@@ -114,6 +114,7 @@ struct LiveOpsEventConfig : LiveOpsConfigEntry {
   std::vector<LiveOpsCondition> GetConditions() const;
   LiveopsEventConditionsMeta GetConditionsMeta() const;
   std::vector<PackId> GetPackIds() const;
+  std::optional<PackId> GetPackId(LiveOpsResourceType type) const;
   const LiveOpsCustomAwardItemMeta* GetAward(int index) const;  // null where there is none
 
   // Takes the packages of a newer version. The event itself stays as it began.

@@ -50,8 +50,11 @@ void LiveOpsLocalization::UnregisterSettings(const SettingsPtr& settings) {
 
 std::string LiveOpsLocalization::GetTranslation(const std::string& key) {
   const LocalizationController* game = LocalizationController::Instance;
-  const std::string text =
-      game ? ui::LocalizationExtension::GetLocalization(*game, key, Kind()) : std::string();
+  std::string text;
+  if (game && !game->GetValueByKey(key, Kind(), false).empty())
+    text = ui::LocalizationExtension::GetLocalization(*game, key, Kind());
+  else if (Adapter)
+    text = Adapter->GetTranslation(key);
   return text.empty() ? key : text;
 }
 

@@ -51,6 +51,13 @@ enum class LiveOpsLKeys {
   liveops_notiffication_day_2_title,
 };
 
+// The game's own texts, for keys that an event has none for; empty where it has none either.
+class ILiveOpsLocalizationAdapter {
+ public:
+  virtual ~ILiveOpsLocalizationAdapter() = default;
+  virtual std::string GetTranslation(const std::string& key) const = 0;
+};
+
 // The texts of the present event, in the player's language. They join those of the game, so
 // templates name them like any other: <Text key="liveops_title"/>. Only for keys that begin with
 // "liveops_" they go before the game's own there.
@@ -60,6 +67,8 @@ struct LiveOpsLocalization {
   // With the event, and until it is over. Null is none.
   static void RegisterSettings(const SettingsPtr& settings);
   static void UnregisterSettings(const SettingsPtr& settings);
+
+  static inline const ILiveOpsLocalizationAdapter* Adapter = nullptr;  // may be missing
 
   // The event's text, else the game's, else the key.
   static std::string GetTranslation(const std::string& key);

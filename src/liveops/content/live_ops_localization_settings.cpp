@@ -28,4 +28,10 @@ std::shared_ptr<const LiveOpsLocalizationSettings> LiveOpsLocalizationSettings::
   return settings->Languages.FilesList.empty() ? nullptr : settings;
 }
 
+std::vector<std::string> LiveOpsLocalizationSettings::GetLanguages() const {
+  std::vector<std::string> codes;
+  for (const ui::LocalizationTextFile& file : Languages.FilesList) codes.push_back(file.Code());
+  return codes;
+}
+
 }  // namespace liveops

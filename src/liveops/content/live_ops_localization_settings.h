@@ -10,6 +10,7 @@ namespace liveops {
 // are. docs/content.md tells of it.
 struct LiveOpsLocalizationSettings {
   ui::LocalizationTextFiles Languages;
+  std::vector<std::string> GetLanguages() const;  // their codes
 
   // Null when it has none. Fonts that it brings along are there from now on.
   static std::shared_ptr<const LiveOpsLocalizationSettings> Load(core::AssetBundle& package);

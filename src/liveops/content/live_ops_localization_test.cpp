@@ -60,8 +60,15 @@ TEST(LiveOpsLocalization, PicksTheNearestLanguage) {
 TEST(LiveOpsLocalization, TheEventsTextsGoBeforeTheGames) {
   EXPECT_EQ(Title(), "liveops_title");
   ui::TestLocalization game(Languages, "en");
+  struct Adapter : ILiveOpsLocalizationAdapter {
+    std::string GetTranslation(const std::string& key) const override {
+      return ui::LocalizationController::Instance->GetValueByKey(key);
+    }
+  } const adapter;
+  LiveOpsLocalization::Adapter = &adapter;
   EXPECT_EQ(Title(), "Event");
   const auto texts = Texts({"en", "ar"});
+  EXPECT_EQ(texts->GetLanguages(), (std::vector<std::string>{"en", "ar"}));
   LiveOpsLocalization::RegisterSettings(texts);
   EXPECT_EQ(Title(), "en");
   EXPECT_EQ(game.Controller.GetValueByKey("liveops_title"), "en");  // what templates show
@@ -71,6 +78,7 @@ TEST(LiveOpsLocalization, TheEventsTextsGoBeforeTheGames) {
   LiveOpsLocalization::UnregisterSettings(texts);
   game.Controller.SetLanguage("en");
   EXPECT_EQ(Title(), "Event");
+  LiveOpsLocalization::Adapter = nullptr;
 }
 
 TEST(LiveOpsLocalization, TellsWhatIsLeftOfATime) {

@@ -124,6 +124,10 @@ void LiveOpsResourceManager::DownloadDependencies(const LiveOpsEventConfig& even
   StartDownload();
 }
 
+void LiveOpsResourceManager::DownloadMissing(const LiveOpsEventConfig& event) {
+  if (MakeJob(event)->State() == DownloadState::Progress) DownloadDependencies(event, true);
+}
+
 void LiveOpsResourceManager::StartDownloadOnNewSession() {
   for (const Job& job : _eventsToLoad) {
     job->IsFailed = false;
@@ -189,8 +193,7 @@ engine::RoutineFor<LiveOpsResourceManager::Failure> LiveOpsResourceManager::Down
     co_return std::make_shared<core::ExceptionFallbackData>(
         std::make_exception_ptr(CdnException()));
   const PackageData& package = job->Packages.back();
-  if (std::cmp_greater_equal(package.RequiredResource.size, GetAvailableSpace()))
-    co_return NoDiskSpace(package);
+  if (!IsSpaceAvailable(package.RequiredResource.size)) co_return NoDiskSpace(package);
   co_return co_await DownloadPackage(job, package);
 }
 
@@ -305,6 +308,13 @@ void LiveOpsResourceManager::ApplyUpdates(const std::vector<PackId>& packages) {
   _cache->ApplyUpdates(names);
 }
 
+void LiveOpsResourceManager::RemoveDamaged(const PackId& package) {
+  const std::string name = GetResourceName(package);
+  const core::PackFolder& files = _cache->Files();
+  if (files.Has(name) && !files.IsSound(name) && _damaged.insert(package).second)
+    _cache->RemoveFromCache(name);
+}
+
 std::string LiveOpsResourceManager::GetResourceVersion(const PackId& package) const {
   return _cache->GetVersion(GetResourceName(package));
 }
@@ -371,6 +381,10 @@ Sprite LiveOpsResourceManager::LoadQpkSprite(const std::string& name, const Pack
              type == core::QpkTextureType::Standard
                  ? Sprite::FromFileContent(*content, PixelsPerUnit)
                  : awards::ToSprite(core::LoadIntoTexture(core::PVRImage(std::move(*content))));
+}
+
+bool LiveOpsResourceManager::UnloadResource(const Sprite& sprite) {
+  return std::erase_if(_sprites, [&](const auto& known) { return known.second == sprite; }) > 0;
 }
 
 void LiveOpsResourceManager::UnloadResources() {

@@ -23,7 +23,7 @@ class LiveOpsResourceManager : public engine::Component {
  public:
   // What it works with; all of it outlives it.
   struct Services {
-    const LiveOpsSettings& Settings;
+    LiveOpsSettings& Settings;
     core::IDataProvider& Data;
     const core::IJsonProvider& Json;
     core::IWebRequestProvider& Web;
@@ -65,6 +65,8 @@ class LiveOpsResourceManager : public engine::Component {
   // is here already is told at once.
   void DownloadDependencies(const std::vector<LiveOpsEventConfig>& events);
   void DownloadDependencies(const LiveOpsEventConfig& event, bool isCurrent);
+  // The same where something that was here is gone.
+  void DownloadMissing(const LiveOpsEventConfig& event);
   void StartDownloadOnNewSession();
   void ClearDownloadQueue();
   // After a failure. One that the player can mend takes none of the tries.
@@ -72,6 +74,8 @@ class LiveOpsResourceManager : public engine::Component {
   void RemoveUnusedPackages(const LiveOpsEventConfig* currentEvent, const LiveOpsConfig& config,
                             const std::set<int>& finishedEvents);
   void ApplyUpdates(const std::vector<PackId>& packages);
+  // A package that the disk has damaged goes. Only once in a run: a disk may go on doing so.
+  void RemoveDamaged(const PackId& package);
 
   // The version of a package that is here; empty when there is none.
   std::string GetResourceVersion(const PackId& package) const;
@@ -98,12 +102,17 @@ class LiveOpsResourceManager : public engine::Component {
     return LoadQpkSprite("Preview/" + levelId, {LiveOpsResourceType::LevelsPack, packId},
                          core::QpkTextureType::Standard);
   }
-  // For the next event.
+  // For the next event, or one picture of a package; false when it is none.
   void UnloadResources();
+  bool UnloadResource(const engine::Sprite& sprite);
 
+  LiveOpsSettings& Settings() const { return _services->Settings; }
   bool IsInternetConnection() const { return _api->IsInternetConnection(); }
   std::uint64_t GetAvailableSpace() const {  // bytes
     return _services->Storage.GetAvailableSpace();
+  }
+  bool IsSpaceAvailable(std::int64_t bytes) const {
+    return std::cmp_less(bytes, GetAvailableSpace());
   }
   static inline bool IsNoDiskSpace = false;  // why the last download failed
 
@@ -139,6 +148,7 @@ class LiveOpsResourceManager : public engine::Component {
   std::vector<Job> _eventsToLoad;
   Job _currentEvent;
   bool _isCdnUpdated = false;
+  std::set<PackId> _damaged;  // that were removed
   engine::RoutineHandle _download, _retry;
 
   std::map<PackId, std::shared_ptr<const EventAssets>> _assets;

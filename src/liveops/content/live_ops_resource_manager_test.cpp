@@ -399,6 +399,30 @@ TEST_F(LiveOpsContentTest, TheListOfEventsIsRenewedOrKept) {
   EXPECT_TRUE(content->GetCachedConfig().content.empty());
 }
 
+TEST_F(LiveOpsContentTest, TheTextsOfOneEventComeAlone) {
+  engine::Node& node = engine::Node::Make("texts", &world.Persistent().Root());
+  const LiveOpsBackendApi api(node.Add<core::WebRequestProvider>(), json, settings);
+  const auto ask = [&](const std::string& hash) {
+    std::optional<std::string> told;
+    const auto request = [&]() -> engine::Routine {
+      const auto reply = co_await api.RequestLocalization(first.Url("/texts"), hash, 7);
+      told =
+          reply.Failure ? "no" : reply.Tag + " " + engine::ToText(reply.Content.value_or(Bytes()));
+    };
+    node.Get<core::WebRequestProvider>()->Start(request());
+    Wait([&] { return told.has_value(); });
+    return *told;
+  };
+  const std::string path = "/texts/7/localization";
+  EXPECT_EQ(ask(""), "no");
+  first.Answer(path, TestHost::Good("hello", "etag: 3\r\n"));
+  EXPECT_EQ(ask(""), "3 hello");
+  EXPECT_NE(first.LastHead(path).find("etag: new\r"), std::string::npos);
+  first.Answer(path, TestHost::Status("304 Not Modified"));
+  EXPECT_EQ(ask("3"), "3 ");
+  EXPECT_EQ(first.LastHead(path).find("etag"), std::string::npos);
+}
+
 TEST_F(LiveOpsContentTest, PicturesOfLevelsAndAwardsComeOutOfTheirPackages) {
   const std::string drawing = "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>";
   core::QPKPackageWriter pack;
@@ -415,8 +439,12 @@ TEST_F(LiveOpsContentTest, PicturesOfLevelsAndAwardsComeOutOfTheirPackages) {
             engine::Vec2(2, 1));
   EXPECT_FALSE(content->LoadLevelPreviewQpkSprite("two", 1));
   EXPECT_FALSE(content->LoadLevelPreviewQpkSprite("one", 2));
+  EXPECT_TRUE(content->UnloadResource(level));
+  EXPECT_FALSE(content->UnloadResource(level));
+  const engine::Sprite again = content->LoadLevelPreviewQpkSprite("one", 1);
+  EXPECT_NE(again, level);
   content->UnloadResources();
-  EXPECT_NE(content->LoadLevelPreviewQpkSprite("one", 1), level);
+  EXPECT_NE(content->LoadLevelPreviewQpkSprite("one", 1), again);
 }
 
 TEST_F(LiveOpsContentTest, WhatNoEventNeedsIsRemoved) {

@@ -2,6 +2,7 @@
 #include <string>
 
 #include "engine/base/fields.h"
+#include "liveops/content/live_ops_sound_manager.h"
 
 namespace liveops {
 
@@ -13,9 +14,11 @@ struct LiveOpsSettings {
   std::string Url;                  // of the service; empty where there is none
   int RequestTimeoutConfigs = 15;   // for the events, and for the list of hosts
   int RequestTimeoutContent = 180;  // for a package
+  LiveOpsSoundSettings Sounds;
 
-  using Described = engine::Fields<&LiveOpsSettings::AppId, &LiveOpsSettings::RequestTimeoutConfigs,
-                                   &LiveOpsSettings::RequestTimeoutContent>;
+  using Described =
+      engine::Fields<&LiveOpsSettings::AppId, &LiveOpsSettings::RequestTimeoutConfigs,
+                     &LiveOpsSettings::RequestTimeoutContent, &LiveOpsSettings::Sounds>;
 };
 
 }  // namespace liveops

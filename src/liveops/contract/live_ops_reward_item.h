@@ -1,9 +1,10 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "core/packages/qpk_format.h"
-#include "engine/base/type_info.h"
+#include "engine/base/json.h"
 
 namespace liveops {
 
@@ -12,16 +13,6 @@ enum class RewardValue { None, Bronze, Silver, Gold };
 
 // What a package holds. The names are those of the cache's folders.
 enum class LiveOpsResourceType { ResourcePack, CustomReward, LevelsPack, Localization, Banner };
-
-// What a player gets in an event.
-struct LiveOpsRewardItem {
-  int Id = -1;  // of the award
-  LiveOpsRewardType Type = LiveOpsRewardType::Hint;
-  std::string Data;  // how many hints; of an award a LiveOpsGraphicReward, as JSON
-
-  using Described =
-      engine::Fields<&LiveOpsRewardItem::Id, &LiveOpsRewardItem::Type, &LiveOpsRewardItem::Data>;
-};
 
 // What an award looks like.
 struct LiveOpsGraphicReward {
@@ -39,6 +30,21 @@ struct LiveOpsGraphicReward {
                      &LiveOpsGraphicReward::LocalPrefix, &LiveOpsGraphicReward::Name,
                      &LiveOpsGraphicReward::PackId, &LiveOpsGraphicReward::ResourceType,
                      &LiveOpsGraphicReward::InPackType, &LiveOpsGraphicReward::IdsToHide>;
+};
+
+// What a player gets in an event.
+struct LiveOpsRewardItem {
+  int Id = -1;  // of the award
+  LiveOpsRewardType Type = LiveOpsRewardType::Hint;
+  std::string Data;  // how many hints; of an award a LiveOpsGraphicReward, as JSON
+
+  // Nothing when it is no award.
+  std::optional<LiveOpsGraphicReward> GetGraphicData() const {
+    return engine::FromJson<LiveOpsGraphicReward>(Data);
+  }
+
+  using Described =
+      engine::Fields<&LiveOpsRewardItem::Id, &LiveOpsRewardItem::Type, &LiveOpsRewardItem::Data>;
 };
 
 }  // namespace liveops

@@ -18,6 +18,14 @@ OrvaneAnalytics Report(const char* name, const LiveOpsReportId& event) {
       .AddParam("module_ver", LiveOpsSettings::Version);
 }
 
+OrvaneAnalytics Report(const char* name, const LiveOpsReportId& event,
+                       const LiveOpsAnalytics::Level& level) {
+  return Report(name, event)
+      .AddParam("level_num", level.Number)
+      .AddParam("level_id", level.LevelId)
+      .AddParam("difficulty_level", level.Difficulty);
+}
+
 std::string CategoryOf(LiveOpsResourceType type) {
   switch (type) {
     case LiveOpsResourceType::ResourcePack:
@@ -88,10 +96,7 @@ void LiveOpsAnalytics::LiveOpsState(Id event, const std::string& state, int segm
 // Its levels -------------------------------------------------------------------------------------
 
 void LiveOpsAnalytics::LiveOpsLevelStart(Id event, const Level& level) {
-  Report("liveops_level_start", event)
-      .AddParam("level_num", level.Number)
-      .AddParam("level_id", level.LevelId)
-      .AddParam("difficulty_level", level.Difficulty)
+  Report("liveops_level_start", event, level)
       .AddParam("segment_id", level.Segment)
       .AddParam("loc", level.Location)
       .Send();
@@ -99,10 +104,7 @@ void LiveOpsAnalytics::LiveOpsLevelStart(Id event, const Level& level) {
 
 void LiveOpsAnalytics::LiveOpsLevelFinish(Id event, const Level& level, int seconds,
                                           const std::map<std::string, int>& boosters) {
-  Report("liveops_level_finish", event)
-      .AddParam("level_num", level.Number)
-      .AddParam("level_id", level.LevelId)
-      .AddParam("difficulty_level", level.Difficulty)
+  Report("liveops_level_finish", event, level)
       .AddParam("time_1s", seconds)
       .AddParam("loc", level.Location)
       .AddParam("boosters", engine::ToJson(boosters))
@@ -111,10 +113,7 @@ void LiveOpsAnalytics::LiveOpsLevelFinish(Id event, const Level& level, int seco
 }
 
 void LiveOpsAnalytics::LiveOpsLevelLose(Id event, const Level& level, int seconds) {
-  Report("liveops_level_lose", event)
-      .AddParam("level_num", level.Number)
-      .AddParam("level_id", level.LevelId)
-      .AddParam("difficulty_level", level.Difficulty)
+  Report("liveops_level_lose", event, level)
       .AddParam("time_1s", seconds)
       .AddParam("segment_id", level.Segment)
       .Send();

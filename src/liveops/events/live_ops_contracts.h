@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <variant>
 #include <vector>
 
 #include "engine/base/date_time.h"
@@ -63,27 +64,42 @@ class ILiveOpsUiAdapter {
 // Keeps a record of each type for every event. What was set is on the disk.
 class ILiveOpsProgressCollection {
  public:
+  using Id = std::variant<int, std::string>;  // events have numbers
   virtual ~ILiveOpsProgressCollection() = default;
 
   template <class T>
-  std::optional<T> GetProgress(int id) const {
+  std::optional<T> GetProgress(const Id& id) const {
     T record{};
     if (!Get(id, &record, engine::TypeOf<T>())) return std::nullopt;
     return record;
   }
   template <class T>
-  void SetProgress(int id, const T& record) {
-    Set(id, &record, engine::TypeOf<T>());
+  std::vector<T> GetAll() const {
+    std::vector<T> all;
+    for (const Id& id : GetIds(engine::TypeOf<T>()))
+      if (auto record = GetProgress<T>(id)) all.push_back(std::move(*record));
+    return all;
   }
   template <class T>
-  bool DeleteProgress(int id) {  // false when there is none
-    return Delete(id, engine::TypeOf<T>());
+  void SetProgress(const Id& id, const T& record) {
+    Set(id, &record, engine::TypeOf<T>());
+  }
+  // False when there is none.
+  template <class T>
+  bool DeleteProgress(const Id& id) {
+    return Delete({id}, engine::TypeOf<T>());
+  }
+  template <class T>
+  bool DeleteAll() {
+    return Delete(GetIds(engine::TypeOf<T>()), engine::TypeOf<T>());
   }
 
  protected:
-  virtual bool Get(int id, void* record, const engine::TypeInfo& type) const = 0;
-  virtual void Set(int id, const void* record, const engine::TypeInfo& type) = 0;
-  virtual bool Delete(int id, const engine::TypeInfo& type) = 0;
+  virtual bool Get(const Id& id, void* record, const engine::TypeInfo& type) const = 0;
+  virtual std::vector<Id> GetIds(
+      const engine::TypeInfo& type) const = 0;  // that have such a record
+  virtual void Set(const Id& id, const void* record, const engine::TypeInfo& type) = 0;
+  virtual bool Delete(const std::vector<Id>& ids, const engine::TypeInfo& type) = 0;
 };
 
 struct NotificationData {
@@ -99,6 +115,7 @@ class ILiveOpsNotificationAdapter {
   virtual ~ILiveOpsNotificationAdapter() = default;
   engine::Event<> NotificationsRequest;  // the player is leaving
   virtual void AddNotification(const std::vector<NotificationData>& notifications) = 0;
+  void AddNotification(const NotificationData& one) { AddNotification(std::vector{one}); }
 };
 
 }  // namespace liveops

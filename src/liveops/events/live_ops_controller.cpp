@@ -1,16 +1,18 @@
 #include "liveops/events/live_ops_controller.h"
 
 #include <algorithm>
-#include <stdexcept>
 
+#include "core/util/delayed_calls.h"
 #include "core/util/screen_utils.h"
 #include "engine/device/system.h"
+#include "liveops/content/live_ops_localization.h"
 #include "liveops/content/live_ops_time_manager.h"
 #include "liveops/events/live_ops_constants.h"
 #include "liveops/events/live_ops_controller_parts.h"
 #include "liveops/events/live_ops_deeplink.h"
 #include "liveops/events/live_ops_failures.h"
 #include "liveops/events/live_ops_reminders.h"
+#include "liveops/events/live_ops_wrong_clock.h"
 
 namespace liveops {
 
@@ -29,7 +31,8 @@ LiveOpsController::Parts::Parts(LiveOpsController& owner, const LiveOpsInitializ
       Events(ListenToEvents(owner)),
       Selector({owner, Common, Rules, Current, Timers, Events}),
       Levels(data.AppStateSender, Current),
-      Loader(owner) {}
+      Loader(owner),
+      Sounds(data.ResourceManager.Settings().Sounds) {}
 
 LiveOpsEventInitializationData LiveOpsController::Parts::ListenToEvents(LiveOpsController& owner) {
   LiveOpsEventInitializationData events{Data.AppStateSender, Data.ProgressCollection,
@@ -56,14 +59,17 @@ LiveOpsEventInitializationData LiveOpsController::Parts::ListenToEvents(LiveOpsC
   events.ApplyReward = [&owner](int eventId, const std::vector<LiveOpsRewardItem>& rewards) {
     owner.ApplyReward.Raise(eventId, rewards);
   };
+  events.CatchUp = [&owner](LiveOpsEvent& event) { owner.EventCatchesUp.Raise(event); };
   return events;
 }
 
 LiveOpsController::LiveOpsController() = default;
-LiveOpsController::~LiveOpsController() = default;
+LiveOpsController::~LiveOpsController() {
+  if (_parts) LiveOpsLocalization::Adapter = nullptr;
+}
 
 LiveOpsController::Parts& LiveOpsController::Started() const {
-  if (!_parts) throw std::logic_error("Module is not initialized completely");
+  if (!_parts) throw LiveOpsException("Module is not initialized completely");
   return *_parts;
 }
 
@@ -72,6 +78,8 @@ LiveOpsController::Parts& LiveOpsController::Started() const {
 void LiveOpsController::Initialize(const LiveOpsInitializationData& data,
                                    const std::string& startDeeplink) {
   if (_parts) return;
+  if (data.AppId > 0) data.ResourceManager.Settings().AppId = data.AppId;
+  LiveOpsLocalization::Adapter = data.LocalizationAdapter;
   _parts = std::make_unique<Parts>(*this, data);
   if (_parts->Common.IsUpgraded()) data.ResourceManager.ClearSavedConfig();
 
@@ -95,7 +103,7 @@ void LiveOpsController::ListenToGame() {
     _parts->Loader.OnSessionChanged();
   });
   _parts->Sounds.SoundRequest.Add(
-      this, [&game](const std::string& clip) { game.RequestPlaySound(clip); });
+      this, [&game](AudioType, const std::string& clip, bool) { game.RequestPlaySound(clip); });
   _parts->Data.UiAdapter.HideLiveOpsUi.Add(
       this, [this] { _parts->Data.WindowsManager.CloseTopmost(false); });
   _parts->Data.NotificationAdapter.NotificationsRequest.Add(this, [this] {
@@ -161,7 +169,10 @@ int LiveOpsController::EventIdForService() const {
 
 void LiveOpsController::OnConfigLoaded(const LiveOpsConfig& config, bool fromCache) {
   Parts& parts = *_parts;
-  const bool isChanged = !parts.Config || !LiveOpsConfig::Equals(*parts.Config, config);
+  const bool isTakenBack =
+      !CurrentEvent() && TakeBackWrongTimes(parts.Common, parts.Data.ProgressCollection, config);
+  const bool isChanged =
+      isTakenBack || !parts.Config || !LiveOpsConfig::Equals(*parts.Config, config);
   if (isChanged) parts.Config = config;
   if (const auto callback = std::exchange(parts.Data.InitializedCallback, nullptr)) callback();
   parts.Selector.SkipOverdue();
@@ -221,9 +232,28 @@ void LiveOpsController::UpdateState(bool allowFinish) {
     _parts->Selector.SelectEvent();
 }
 
-void LiveOpsController::SetEventFinished() { Started().Selector.SetEventFinished(); }
+// A session may last for weeks, and what was listed at its beginning is over then: so there is a
+// new list for each event.
+void LiveOpsController::SetEventFinished() {
+  if (!CurrentEvent()) return;
+  _parts->Selector.SetEventFinished();
+  core::InvokeAction(
+      *this, [this] { _parts->Loader.OnSessionChanged(); }, 0, true);
+}
 
 LiveOpsSoundManager& LiveOpsController::SoundManager() const { return Started().Sounds; }
+
+LiveOpsResourceManager& LiveOpsController::ResourceManager() const {
+  return Started().Data.ResourceManager;
+}
+void LiveOpsController::ClearEventLoader() { ResourceManager().ClearDownloadQueue(); }
+
+int LiveOpsController::GetContentSegment() const {
+  return Started().Data.AppStateSender.GetContentSegment();
+}
+std::optional<std::string> LiveOpsController::ValidateLevelPack() const {
+  return Started().Data.AppStateSender.ValidateLevelPack();
+}
 
 // Windows -----------------------------------------------------------------------------------------
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <stdexcept>
 
 #include "liveops/content/live_ops_sound_manager.h"
 #include "liveops/events/live_ops_common_progress.h"
@@ -11,6 +12,13 @@
 #include "ui/windows/windows_manager.h"
 
 namespace liveops {
+
+class ILiveOpsLocalizationAdapter;
+
+// It was asked too early.
+struct LiveOpsException : std::logic_error {
+  using logic_error::logic_error;
+};
 
 // Decides which event there is, and is asked and told everything about it.
 class LiveOpsController : public engine::Component, public LiveOpsQueries {
@@ -30,6 +38,8 @@ class LiveOpsController : public engine::Component, public LiveOpsQueries {
     LiveOpsResourceManager& ResourceManager;
     ui::WindowsManager& WindowsManager;         // in which its screens open
     std::function<void()> InitializedCallback;  // once, when the first list of events is there
+    const ILiveOpsLocalizationAdapter* LocalizationAdapter = nullptr;
+    int AppId = 0;  // above 0: by which the service knows the game, whatever its settings say
   };
 
   // Events can end in here: whoever wants to hear of it adds himself before.
@@ -40,6 +50,9 @@ class LiveOpsController : public engine::Component, public LiveOpsQueries {
   engine::Event<> EventChanged;                                           // to none, too
   engine::Event<LiveOpsEvent&, LiveOpsEventState> EventStateChanged;
   engine::Event<LiveOpsEvent&> EventInitializationStateChanged;
+  // Its time ran out while the game was closed. Whoever knows of levels that it has not heard of
+  // tells it now, before it ends.
+  engine::Event<LiveOpsEvent&> EventCatchesUp;
 
   LiveOpsEvent* CurrentEvent() const override;
   const LiveOpsConfig& Config() const override;
@@ -54,11 +67,28 @@ class LiveOpsController : public engine::Component, public LiveOpsQueries {
   void SetEventFinished();
 
   LiveOpsSoundManager& SoundManager() const;  // by which its screens are heard
+  LiveOpsResourceManager& ResourceManager() const;
+  const LiveOpsSettings& Settings() const { return ResourceManager().Settings(); }
+  bool IsEnabled() const { return _parts != nullptr; }  // there may be events
+  void ClearEventLoader();  // nothing more is downloaded until there is another list of events
+  // What the game says, see ILiveOpsAppStateSender.
+  int GetContentSegment() const;
+  std::optional<std::string> ValidateLevelPack() const;
 
   // Windows --------------------------------------------------------------------------------------
   ui::WindowsManager& WindowsManager() const;
   // False when there is nothing that can be played.
   bool OpenLiveOpsEventScreen(LiveOpsScreenPlacement placement);
+  bool OpenLiveOpsScreenFromGame() {
+    return OpenLiveOpsEventScreen(LiveOpsScreenPlacement::GameScreen);
+  }
+  bool OpenLiveOpsScreenFromWinScreen() {
+    return OpenLiveOpsEventScreen(LiveOpsScreenPlacement::WinScreen);
+  }
+  bool OpenLiveOpsScreenFromLoseScreen() {
+    return OpenLiveOpsEventScreen(LiveOpsScreenPlacement::LoseScreen);
+  }
+  bool OpenLiveOpsFromBanner() { return OpenLiveOpsEventScreen(LiveOpsScreenPlacement::Banner); }
   bool OpenLiveOpsScreenFromDeeplink(const std::string& link);
   void OpenStartScreen();
   void HideAllLiveOpsUi();

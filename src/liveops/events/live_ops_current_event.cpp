@@ -31,7 +31,7 @@ void LiveOpsCurrentEvent::TryToInitialize() {
   constexpr InitState Needed = InitState::download_packs | InitState::pass_conditions;
   if (!event || event->IsInitialized() || !Has(event->InitState(), Needed)) return;
   _services.Resources.ApplyUpdates(event->GetAllowedToUpdatePacks());
-  event->InitializeData();
+  if (!event->InitializeData()) _services.Resources.DownloadMissing(event->Config());
 }
 
 void LiveOpsCurrentEvent::OnInitializationChanged(InitState now) {

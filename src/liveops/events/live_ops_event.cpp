@@ -78,20 +78,7 @@ bool LiveOpsEvent::InitializeData() {
 }
 
 PackId LiveOpsEvent::PackageOf(LiveOpsResourceType type) const {
-  const auto idOf = [](const auto& package) { return package ? package->id : 0; };
-  switch (type) {
-    case LiveOpsResourceType::Banner:
-      return {type, idOf(_config.banner_pack)};
-    case LiveOpsResourceType::LevelsPack:
-      return {type, idOf(_config.level_pack)};
-    case LiveOpsResourceType::Localization:
-      return {type, idOf(_config.localization)};
-    case LiveOpsResourceType::CustomReward:
-      return {type, idOf(_config.custom_awards)};
-    case LiveOpsResourceType::ResourcePack:
-      break;
-  }
-  return {LiveOpsResourceType::ResourcePack, idOf(_config.resource_pack)};
+  return _config.GetPackId(type).value_or(PackId{type});
 }
 
 std::vector<PackId> LiveOpsEvent::GetAllowedToUpdatePacks() const {
@@ -117,7 +104,8 @@ LiveOpsEvent::Bits LiveOpsEvent::CheckOnce(Bits bit, LiveOpsResourceType type,
   const auto known = _validatedResources.find(type);
   if (known != _validatedResources.end() && known->second == version) return Bits::None;
   const Bits result = (this->*check)();
-  _validatedResources[type] = version;
+  if (result == Bits::None) _data.ResourceManager.RemoveDamaged(package);
+  _validatedResources[type] = _data.ResourceManager.GetResourceVersion(package);
   return result;
 }
 
@@ -197,20 +185,35 @@ void LiveOpsEvent::SetLevelComplete(const std::string& levelId) {
 
 bool LiveOpsEvent::UpdateState(bool allowFinish) {
   if (State() != LiveOpsEventState::Started) return false;
-  const engine::DateTime now = Time::Now();
-  if (IsInitialized() && _implementation->CheckWinCondition()) {
-    _progress.ActualFinishTimeLong = Time::ToLiveOpsLong(now);
-    SetState(LiveOpsEventState::Won);
-    return true;
-  }
-  if (now < FinishDate()) return false;
+  if (IsInitialized() && CheckWin()) return true;
+  if (Time::Now() < FinishDate()) return false;
   // The game may have been closed with a level open, and what it needs is still to be looked at.
   const bool isLastChance = IsCustomValue(LiveOpsEventProgress::WasInitialized) &&
                             _implementation->IsLastChance() && !IsUiTimeFinished();
   if (isLastChance && !allowFinish) return false;
   _progress.ActualFinishTimeLong = _progress.FinishTimeLong;
-  SetState(_progress.EventStage != 0 ? LiveOpsEventState::Lost : LiveOpsEventState::Missed);
+  const bool hasPlayed = _progress.EventStage != 0 || _implementation->CompletePercent() != 0;
+  SetState(hasPlayed ? LiveOpsEventState::Lost : LiveOpsEventState::Missed);
   return true;
+}
+
+bool LiveOpsEvent::CheckWin() {
+  if (!_implementation->CheckWinCondition()) return false;
+  _progress.ActualFinishTimeLong = Time::ToLiveOpsLong(Time::Now());
+  SetState(LiveOpsEventState::Won);
+  return true;
+}
+
+void LiveOpsEvent::StageFinished(int finishedStage) {
+  _progress.EventStage = finishedStage + 1;
+  SaveProgress();
+}
+
+void LiveOpsEvent::CatchUp() {
+  if (State() != LiveOpsEventState::Started) return;
+  _implementation->LoadProgress();
+  _data.CatchUp(*this);
+  CheckWin();
 }
 
 void LiveOpsEvent::SetState(LiveOpsEventState state) {

@@ -50,6 +50,7 @@ struct LiveOpsEventInitializationData {
   std::function<void(LiveOpsEvent&)> InitializeEventData;  // its texts and looks are there
   std::function<void(LiveOpsEvent&, LiveOpsEventState)> StateChanged;
   std::function<void(int eventId, const std::vector<LiveOpsRewardItem>&)> ApplyReward;
+  std::function<void(LiveOpsEvent&)> CatchUp;  // it is to be told what it has missed
 };
 
 // An event that may come, or is there: what it consists of, and how far the player is. Whatever
@@ -105,6 +106,10 @@ class LiveOpsEvent : public engine::Trackable {
   // Whether it has been won, or its time is up. Once it is, the player may still end a level that
   // he has begun, unless `allowFinish` says that there is none. True when the state is another one.
   bool UpdateState(bool allowFinish);
+  void StartEvent() { SetState(LiveOpsEventState::Started); }
+  void StageFinished(int finishedStage);
+  // Its time is over, and it was not there to hear what the player has won last.
+  void CatchUp();
 
   // True when there was any: it is granted, and waits to be shown.
   bool ApplyReward();
@@ -124,6 +129,7 @@ class LiveOpsEvent : public engine::Trackable {
   using Bits = liveops::InitState;
 
   void SetState(LiveOpsEventState state);
+  bool CheckWin();
   void OnStarted();
   void SaveProgress();
 

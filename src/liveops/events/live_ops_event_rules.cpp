@@ -17,23 +17,29 @@ void LiveOpsEventRules::UpdateIsOldUser() {
   common.Set([](LiveOpsCommonProgress& progress) { progress.IsOldUser = true; });
 }
 
+void LiveOpsEventRules::DeleteRecords(ILiveOpsProgressCollection& collection, int eventId) {
+  collection.DeleteProgress<LiveOpsEventProgress>(eventId);
+  collection.DeleteProgress<MapProgress>(eventId);
+  collection.DeleteProgress<LiveOpsPostcardLevelsProgress>(eventId);
+}
+
+bool LiveOpsEventRules::IsOver(const LiveOpsEventConfig& event,
+                               const LiveOpsEventProgress& progress) const {
+  const engine::DateTime now = Time::Now();
+  // As long as it promised to be when it began.
+  if (progress.State >= LiveOpsEventState::Started)
+    return now > (progress.IsCustomValue(LiveOpsEventProgress::BannerShown)
+                      ? progress.GetUiFinishTime(event.duration)
+                      : progress.GetFinishTime(event.duration));
+  const auto start = event.GetStartDate();
+  const int lost = _services.Common->IsOldUser ? 0 : event.duration_min;
+  return start && now > start->AddSeconds(event.duration - lost);
+}
+
 bool LiveOpsEventRules::IsSelectableByTime(const LiveOpsEventConfig& event,
                                            LiveOpsEventProgress& progress) {
-  const bool isStarted = progress.State >= LiveOpsEventState::Started;
+  if (!IsOver(event, progress)) return true;
   const bool isBannerShown = progress.IsCustomValue(LiveOpsEventProgress::BannerShown);
-  engine::DateTime end;
-  if (isStarted) {
-    // As long as it promised to be when it began.
-    end = isBannerShown ? progress.GetUiFinishTime(event.duration)
-                        : progress.GetFinishTime(event.duration);
-  } else {
-    const auto start = event.GetStartDate();
-    if (!start) return true;
-    end =
-        start->AddSeconds(event.duration - (_services.Common->IsOldUser ? 0 : event.duration_min));
-  }
-  if (end >= Time::Now()) return true;
-
   if (progress.State == LiveOpsEventState::Idle) progress.State = LiveOpsEventState::Missed;
   if (progress.State == LiveOpsEventState::Started) {
     progress.State = LiveOpsEventState::Lost;

@@ -20,6 +20,7 @@ class LiveOpsEventRules {
 
   // Who was here for two weeks is a new player no more.
   void UpdateIsOldUser();
+  bool IsOver(const LiveOpsEventConfig& event, const LiveOpsEventProgress& progress) const;
   // Whether its time is not over yet. When it is, the event is finished with this.
   bool IsSelectableByTime(const LiveOpsEventConfig& event, LiveOpsEventProgress& progress);
   // Whether an event for new players is one for this player. When it never will be, it is finished
@@ -31,6 +32,8 @@ class LiveOpsEventRules {
   void SetFinished(const LiveOpsEventConfig& event, LiveOpsEventProgress& progress);
   // Remembers how the event for new players ended.
   void SetStartEventState(const LiveOpsEventConfig& event, LiveOpsEventState state);
+
+  static void DeleteRecords(ILiveOpsProgressCollection& collection, int eventId);
 
  private:
   const Services _services;

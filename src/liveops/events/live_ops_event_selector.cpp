@@ -63,11 +63,10 @@ void LiveOpsEventSelector::Restore(const LiveOpsConfig& config) {
   const LiveOpsEventConfig* event = config.Find(_services.Common->CurrentEventId);
   if (!event || !event->Problem().empty() || _services.Common->IsEventFinished(event->id)) return;
   auto progress = _services.Events.ProgressCollection.GetProgress<LiveOpsEventProgress>(event->id);
-  if (!progress || progress->IsCustomValue(LiveOpsEventProgress::Finished) ||
-      !_services.Rules.IsSelectableByTime(*event, *progress))
-    return;
+  if (!progress || progress->IsCustomValue(LiveOpsEventProgress::Finished)) return;
   const auto restored = std::make_shared<LiveOpsEvent>(
       *event, std::move(*progress), LiveOpsConditionCheckers(), _services.Events);
+  if (!IsSelectableByTime(*restored)) return;
   _selectable.push_back(restored);
   SetCurrent(restored);
 }
@@ -94,6 +93,11 @@ bool LiveOpsEventSelector::IsValid(const LiveOpsEventConfig& config) {
   if (problem.empty()) return true;
   LiveOpsAnalytics::LiveOpsValidationError(config, FailReason::config_error, problem);
   return false;
+}
+
+bool LiveOpsEventSelector::IsSelectableByTime(LiveOpsEvent& event) {
+  if (_services.Rules.IsOver(event.Config(), event.Progress())) event.CatchUp();
+  return _services.Rules.IsSelectableByTime(event.Config(), event.Progress());
 }
 
 LiveOpsEvent* LiveOpsEventSelector::Find(int id) const {
@@ -133,8 +137,7 @@ LiveOpsEventSelector::Event LiveOpsEventSelector::GetPriorityEvent() {
     const Event& event = *at;
     const bool isReady = Has(event->InitState(), InitState::pass_conditions);
     LiveOpsEventRules& rules = _services.Rules;
-    if (_services.Common->IsEventFinished(event->Id()) ||
-        !rules.IsSelectableByTime(event->Config(), event->Progress())) {
+    if (_services.Common->IsEventFinished(event->Id()) || !IsSelectableByTime(*event)) {
       Remove(event);
     } else if (event->IsStartEvent()) {
       // Nothing comes before it.
@@ -169,7 +172,7 @@ void LiveOpsEventSelector::SkipOverdue() {
   const Event event = _services.Current.Shared();
   if (!event || event->IsInitialized()) return;
   _services.Rules.UpdateIsOldUser();
-  if (!_services.Rules.IsSelectableByTime(event->Config(), event->Progress())) SetCurrent(nullptr);
+  if (!IsSelectableByTime(*event)) SetCurrent(nullptr);
 }
 
 }  // namespace liveops

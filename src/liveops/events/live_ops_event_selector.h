@@ -43,6 +43,7 @@ class LiveOpsEventSelector : public engine::Trackable {
   void Remove(const Event& event);
   engine::Routine KeepForThisFrame(Event event);
   static bool IsValid(const LiveOpsEventConfig& config);
+  bool IsSelectableByTime(LiveOpsEvent& event);
 
   const Services _services;
   std::vector<Event> _selectable;

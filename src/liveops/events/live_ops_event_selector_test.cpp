@@ -195,6 +195,19 @@ TEST_F(LiveOpsSelectionTest, WhoWasAwayForWeeksFindsThePresentEvent) {
   EXPECT_EQ(Current(), "4 Started");
 }
 
+TEST_F(LiveOpsSelectionTest, AGameThatStaysOpenForWeeksHearsOfNewEvents) {
+  List(1, Local(4, 7));
+  Open();
+  for (int week = 1; week < 4; ++week) {
+    list.content.clear();
+    List(1 + week, Local(4 + 7 * week, 7));
+    Publish();
+    Pass(7 * Day);
+    GoToStartScreen();
+    EXPECT_EQ(Current(), std::to_string(1 + week) + " Started");
+  }
+}
+
 TEST_F(LiveOpsSelectionTest, AClockThatIsSetChangesNothingThatHasBegun) {
   List(1, Local(4, 7));
   List(2, Local(11, 7));
@@ -204,6 +217,7 @@ TEST_F(LiveOpsSelectionTest, AClockThatIsSetChangesNothingThatHasBegun) {
   Pass(1);
   GoToStartScreen();
   EXPECT_EQ(Take(ended), "1 Missed ");
+  Win("a");
   for (const int day : {1, 5, 12}) {
     SetTime(day);
     Pass(1);
@@ -223,6 +237,56 @@ TEST_F(LiveOpsSelectionTest, AClockThatIsSetChangesNothingThatHasBegun) {
   Pass(1);
   GoToStartScreen();
   EXPECT_EQ(Current(), "3 Started");
+}
+
+// What it ended or began is as before; and who flies west sees nothing twice.
+TEST_F(LiveOpsSelectionTest, AClockThatRanAheadTakesNoEventAway) {
+  for (const int week : {0, 1, 2, 28}) List(week + 1, Local(4 + 7 * week, 7));
+  Open();
+  Win("a");
+  SetTime(200);
+  Pass(1);
+  EXPECT_EQ(Current(), "1 Missed");
+  SetTime(5);
+  Restart();
+  EXPECT_EQ(Current() + Levels(), "1 StartedCUL") << "nobody was told of its end";
+  SetTime(200 + 4);
+  Restart();
+  EXPECT_EQ(Take(ended), "1 Lost 2 Missed 3 Missed ");
+  EXPECT_EQ(Current(), "29 Started");
+  SetTime(10, 8);
+  Restart();
+  EXPECT_EQ(Current(), "none") << "the first one's end is less than a day away";
+  SetTime(11, 8);
+  Pass(1);
+  EXPECT_EQ(Current(), "2 Started");
+  SetTime(200);
+  Restart();
+  EXPECT_EQ(Take(ended), "2 Lost 3 Missed ");
+  SetTime(5);
+  NewSession();
+  EXPECT_EQ(Current(), "1 Started") << "with the game open";
+}
+
+TEST_F(LiveOpsSelectionTest, WhatTheDiskHasDamagedIsDownloadedAgain) {
+  List(1, Local(4, 7));
+  Open();
+  Win("a");
+  const std::pair<const char*, const char*> packages[] = {{"ResourcePack/1", "/screens1"},
+                                                          {"LevelsPack/1.qpk", "/levels1"},
+                                                          {"Localization/1", "/texts1"}};
+  for (const auto& [name, url] : packages) {
+    Close();
+    const auto file = folder.Path / "LiveOps" / name;
+    engine::Bytes content = engine::ReadBytes(file).value();
+    for (std::size_t at = content.size() / 2; at < content.size(); ++at) content[at] ^= 0x55;
+    engine::WriteWhole(file, content);
+    Take(service.Asked);
+    Open();
+    EXPECT_EQ(Levels(), "CUL") << name;
+    EXPECT_TRUE(controller->CurrentEvent()->IsInitialized()) << name;
+    EXPECT_NE(service.Asked.find(url), std::string::npos) << service.Asked;
+  }
 }
 
 TEST_F(LiveOpsSelectionTest, AnEventThatNeverArrivesMakesWay) {
@@ -277,7 +341,13 @@ TEST_F(LiveOpsSelectionTest, ARunningEventStaysAsItBegan) {
   EXPECT_EQ(Current(), "1 Started");
   EXPECT_EQ(controller->CurrentEvent()->FinishDate(), Local(11, 7));
   EXPECT_EQ(Levels(), "CULU");
-  // Not even when it is listed no more.
+  // Not even when its entry is wrong, or gone.
+  list.content[0].updated_at = "3";
+  list.content[0].duration = 0;
+  Publish();
+  NewSession();
+  EXPECT_EQ(Current(), "1 Started");
+  EXPECT_EQ(Reports("liveops_validation_error"), R"("reason":3,"message":"duration"})");
   list.content.erase(list.content.begin());
   Publish();
   NewSession();

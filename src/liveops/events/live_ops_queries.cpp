@@ -135,10 +135,15 @@ engine::Sprite LiveOpsQueries::GetCustomAward(int quality) const {
     if (award.Quality == quality) return award.Sprite;
   return {};
 }
-engine::Sprite LiveOpsQueries::GetFrame(int style) const {
+std::vector<RewardFrameAsset> LiveOpsQueries::GetAllFrames() const {
+  std::vector<RewardFrameAsset> frames;
   if (const LiveOpsBundleData* look = CurrentEventBundleData())
-    for (const QualityAward& award : look->Awards)
-      if (award.Quality == style) return award.Frame;
+    for (const QualityAward& award : look->Awards) frames.push_back({award.Quality, award.Frame});
+  return frames;
+}
+engine::Sprite LiveOpsQueries::GetFrame(int style) const {
+  for (const RewardFrameAsset& frame : GetAllFrames())
+    if (frame.FrameStyle == style) return frame.FrameSprite;
   return {};
 }
 
@@ -155,7 +160,7 @@ engine::Sprite LiveOpsQueries::GetSprite(const std::string& name, const PackId& 
 
 // The present event has its awards at hand; those of others lie in their packages.
 engine::Sprite LiveOpsQueries::GetSprite(const LiveOpsRewardItem& reward) const {
-  const auto look = engine::FromJson<LiveOpsGraphicReward>(reward.Data);
+  const auto look = reward.GetGraphicData();
   if (!look) return {};
   if (look->ResourceType == LiveOpsResourceType::CustomReward)
     return GetCustomAward(static_cast<int>(look->RewardValue));
@@ -167,9 +172,8 @@ std::optional<std::filesystem::path> LiveOpsQueries::GetPackFileByEventId(
   if (type == LiveOpsResourceType::Banner) throw std::out_of_range("resourceType");
   const LiveOpsEventConfig* event = Config().Find(eventId);
   if (!event) return std::nullopt;
-  const std::vector<PackId> packages = event->GetPackIds();
-  const auto found = std::ranges::find(packages, type, &PackId::Type);
-  return found == packages.end() ? std::nullopt : GetPackByPackId(*found);
+  const auto package = event->GetPackId(type);
+  return package ? GetPackByPackId(*package) : std::nullopt;
 }
 
 std::optional<std::filesystem::path> LiveOpsQueries::GetPackByPackId(const PackId& package) const {

@@ -58,6 +58,7 @@ class LiveOpsQueries {
   engine::Sprite GetIcon(bool withBack) const;
   std::vector<QualityAward> GetCustomAwards() const;  // none before it can be played
   engine::Sprite GetCustomAward(int quality) const;
+  std::vector<RewardFrameAsset> GetAllFrames() const;
   engine::Sprite GetFrame(int style) const;
   template <class T>
   const engine::Template* GetUiTemplate() const {

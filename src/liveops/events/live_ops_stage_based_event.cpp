@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <stdexcept>
 
 #include "core/util/text_extensions.h"
 #include "core/util/text_format.h"
@@ -89,7 +90,9 @@ class PostcardsGameEvent : public LiveOpsStageBasedEvent {
 
 std::unique_ptr<LiveOpsStageBasedEvent> LiveOpsStageBasedEvent::Make(LiveOpsEvent& event) {
   if (event.EventType() == LiveOpsEventType::map) return std::make_unique<MapGameEvent>(event);
-  return std::make_unique<PostcardsGameEvent>(event);
+  if (event.EventType() == LiveOpsEventType::postcard)
+    return std::make_unique<PostcardsGameEvent>(event);
+  throw std::out_of_range("type");
 }
 
 ILiveOpsProgressCollection& LiveOpsStageBasedEvent::Collection() const {
@@ -98,11 +101,13 @@ ILiveOpsProgressCollection& LiveOpsStageBasedEvent::Collection() const {
 
 // The levels --------------------------------------------------------------------------------------
 
-std::optional<std::string> LiveOpsStageBasedEvent::Initialize() {
-  if (!_isLoaded)
-    if (auto saved = GetSavedProgress(Collection())) _levels = std::move(*saved);
-  _isLoaded = true;
+void LiveOpsStageBasedEvent::LoadProgress() {
+  if (std::exchange(_isLoaded, true)) return;
+  if (auto saved = GetSavedProgress(Collection())) _levels = std::move(*saved);
+}
 
+std::optional<std::string> LiveOpsStageBasedEvent::Initialize() {
+  LoadProgress();
   LiveOpsSequence sequence;
   if (auto problem = GetSequenceData(sequence)) return problem;
   if (!IsValidSequence(sequence)) return WrongSequence;
@@ -173,6 +178,12 @@ int LiveOpsStageBasedEvent::StagesCount() const {
   int count = 0;
   for (const LiveOpsLevel& level : _levels.Levels) count = std::max(count, level.Stage + 1);
   return count;
+}
+
+int LiveOpsStageBasedEvent::GetLevelsSum(int includeStages) const {
+  return static_cast<int>(std::ranges::count_if(
+      _levels.Levels,
+      [includeStages](const LiveOpsLevel& level) { return level.Stage <= includeStages; }));
 }
 
 int LiveOpsStageBasedEvent::IncompleteLevels() const {

@@ -24,10 +24,13 @@ class LiveOpsStageBasedEvent {
 
   // Takes the levels out of their package. Nothing, or else the name of what is wrong.
   std::optional<std::string> Initialize();
+  // Takes them as they were when the player left them.
+  void LoadProgress();
 
   // True when the event's own record has changed, and is yet to be written.
   bool SetLevelProgress(const std::string& levelId, float progress);
   bool CheckWinCondition() const { return IncompleteLevels() == 0; }
+  static int CompletePercent() { return 0; }  // only whole stages count
   // After its end a level that has begun may still be played.
   bool IsLastChance() const;
 
@@ -42,6 +45,8 @@ class LiveOpsStageBasedEvent {
   const LiveOpsLevel* GetLevel(const std::string& levelId) const;  // null where there is none
   std::vector<LiveOpsLevel> GetLevels(int stage) const;
   int StagesCount() const;
+  // Of all stages up to that one.
+  int GetLevelsSum(int includeStages) const;
   int IncompleteLevels() const;  // -1 before
 
   bool OnMerge(const ILiveOpsProgressCollection& other);

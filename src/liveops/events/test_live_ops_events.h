@@ -55,23 +55,31 @@ struct TestNotifications : ILiveOpsNotificationAdapter {
 
 // Records as they would lie on the disk.
 struct TestCollection : ILiveOpsProgressCollection {
-  std::map<std::pair<int, std::string>, std::string> Records;
+  std::map<std::pair<Id, std::string>, std::string> Records;
   int Writes = 0;
 
  protected:
-  static std::pair<int, std::string> Key(int id, const engine::TypeInfo& type) {
+  static std::pair<Id, std::string> Key(const Id& id, const engine::TypeInfo& type) {
     return {id, std::string(type.Name)};
   }
-  bool Get(int id, void* record, const engine::TypeInfo& type) const override {
+  std::vector<Id> GetIds(const engine::TypeInfo& type) const override {
+    std::vector<Id> ids;
+    for (const auto& [key, record] : Records)
+      if (key.second == type.Name) ids.push_back(key.first);
+    return ids;
+  }
+  bool Get(const Id& id, void* record, const engine::TypeInfo& type) const override {
     const auto found = Records.find(Key(id, type));
     return found != Records.end() && engine::FromJson(found->second, record, type);
   }
-  void Set(int id, const void* record, const engine::TypeInfo& type) override {
+  void Set(const Id& id, const void* record, const engine::TypeInfo& type) override {
     Records[Key(id, type)] = engine::ToJson(record, type);
     ++Writes;
   }
-  bool Delete(int id, const engine::TypeInfo& type) override {
-    return Records.erase(Key(id, type)) > 0;
+  bool Delete(const std::vector<Id>& ids, const engine::TypeInfo& type) override {
+    std::size_t count = 0;
+    for (const Id& id : ids) count += Records.erase(Key(id, type));
+    return count > 0;
   }
 };
 

@@ -3,8 +3,11 @@
 #include "awards/store/sudoku_awards_adapter_events.h"
 #include "core/container/project_context.h"
 #include "engine/scene/settings.h"
+#include "liveops/events/live_ops_event_rules.h"
 #include "liveops/game/live_ops_deeplink_processor.h"
 #include "liveops/game/live_ops_game_reader.h"
+#include "liveops/game/live_ops_localization_adapter.h"
+#include "liveops/game/sudoku_live_ops_app_state_sender.h"
 #include "liveops/game/sudoku_live_ops_notification_adapter.h"
 #include "liveops/game/sudoku_live_ops_progress_collection.h"
 #include "liveops/game/sudoku_live_ops_ui_adapter.h"
@@ -28,9 +31,7 @@ void FollowEvents(LiveOpsController& events, ILiveOpsProgressCollection& progres
   events.EventFinished.Add(&events, [&progress](int eventId, LiveOpsEventState) {
     Service<puzzle::ISaveManager>().ClearLiveOpsProgress(eventId);
     // Of all that have ever been only their ends are remembered.
-    progress.DeleteProgress<LiveOpsEventProgress>(eventId);
-    progress.DeleteProgress<MapProgress>(eventId);
-    progress.DeleteProgress<LiveOpsPostcardLevelsProgress>(eventId);
+    LiveOpsEventRules::DeleteRecords(progress, eventId);
   });
   // One that was withdrawn while the player was away has no end.
   events.EventStateChanged.Add(&events, [](const LiveOpsEvent& event, LiveOpsEventState state) {
@@ -69,6 +70,8 @@ void Install(core::ProjectContext& game) {
   auto& listener =
       game.Bind<SudokuAppStateListener>(std::make_unique<SudokuAppStateListener>(sender));
   game.Bind<ISudokuAppStateListener>(&listener);
+  app.EngineFocusChanged.Add(
+      &listener, [&listener](bool hasFocus) { listener.ApplicationPause.Raise(!hasFocus); });
   services::DeepLinkHelper::Add(std::make_unique<LiveOpsDeeplinkProcessor>(events, ui));
   if (auto* stats = core::ProjectContext::GetInstance<stats::StatsManager>())
     stats->SetModeLiveOps(!settings.Url.empty());
@@ -86,9 +89,11 @@ void Install(core::ProjectContext& game) {
                         Service<services::LumoAbController>()});
   FollowEvents(events, progress);
   Service<puzzle::GameHistory>().Follow(
-      game.Bind<LiveOpsGameReader>(std::make_unique<LiveOpsGameReader>(events, sender, data)));
+      game.Bind<LiveOpsGameReader>(std::make_unique<LiveOpsGameReader>(events, data)));
+  const auto& texts = game.Bind<ILiveOpsLocalizationAdapter>(
+      std::make_unique<LiveOpsLocalizationAdapter>(Service<ui::LocalizationController>()));
   events.Initialize(
-      {sender, data, json, language, notifications, progress, ui, resources, windows, {}},
+      {sender, data, json, language, notifications, progress, ui, resources, windows, {}, &texts},
       services::DeepLinkHelper::GetDeepLink());
 }
 

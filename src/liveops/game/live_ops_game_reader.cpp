@@ -1,5 +1,8 @@
 #include "liveops/game/live_ops_game_reader.h"
 
+#include "liveops/events/live_ops_stage_based_event.h"
+#include "liveops/game/sudoku_live_ops_app_state_sender.h"
+
 namespace liveops {
 namespace {
 
@@ -7,11 +10,11 @@ constexpr const char* PlaceKey = "liveops_history_place";
 
 }  // namespace
 
-LiveOpsGameReader::LiveOpsGameReader(LiveOpsController& events, SudokuLiveOpsAppStateSender& game,
-                                     core::IDataProvider& data)
-    : _events(events), _game(game), _data(data) {
+LiveOpsGameReader::LiveOpsGameReader(LiveOpsController& events, core::IDataProvider& data)
+    : _events(events), _data(data) {
   if (data.HasKey(PlaceKey)) _place = data.GetValue<std::int64_t>(PlaceKey);
-  events.EventInitializationStateChanged.Add(this, [this](LiveOpsEvent&) { TellEvent(); });
+  events.EventInitializationStateChanged.Add(this, [this](LiveOpsEvent&) { TellCurrentEvent(); });
+  events.EventCatchesUp.Add(this, [this](LiveOpsEvent& event) { Tell(event); });
 }
 
 void LiveOpsGameReader::Take(const std::vector<puzzle::GameRecord>& games, bool isNow) {
@@ -21,7 +24,7 @@ void LiveOpsGameReader::Take(const std::vector<puzzle::GameRecord>& games, bool 
     if (game.Type == puzzle::GameType::LiveOps &&
         (game.What == Won || (game.What == Lost && !isNow)))
       _untold.push_back(game);
-  TellEvent();
+  TellCurrentEvent();
 }
 
 void LiveOpsGameReader::Keep(std::int64_t place) {
@@ -29,22 +32,23 @@ void LiveOpsGameReader::Keep(std::int64_t place) {
   if (_untold.empty()) _data.SetValue(PlaceKey, place);
 }
 
-void LiveOpsGameReader::TellEvent() {
-  const LiveOpsEvent* event = _events.CurrentEvent();
-  if (_untold.empty() || !event || !event->IsInitialized()) return;
-  // Those of another event come too late.
-  for (const puzzle::GameRecord& game : std::exchange(_untold, {}))
-    if (game.EventId == _events.CurrentEventId()) Tell(game);
-  if (_place) _data.SetValue(PlaceKey, *_place);
+void LiveOpsGameReader::TellCurrentEvent() {
+  LiveOpsEvent* event = _events.CurrentEvent();
+  if (event && event->IsInitialized()) Tell(*event);
 }
 
-void LiveOpsGameReader::Tell(const puzzle::GameRecord& game) {
-  const LiveOpsLevel* level = _events.GetLevel(game.EventLevel);
-  if (!level) return;
-  const bool isWon = game.What == puzzle::GameRecord::Event::Won;
-  const auto info = _game.Describe(game.EventLevel, level->Progress);
-  _game.LiveOpsLevelProgressChanged.Raise(game.EventLevel,
-                                          isWon ? info->CalcNewLOLevelProgress(1) : 0);
+// Games of another event come too late.
+void LiveOpsGameReader::Tell(LiveOpsEvent& event) {
+  if (_untold.empty()) return;
+  for (const puzzle::GameRecord& game : std::exchange(_untold, {})) {
+    const LiveOpsLevel* level = event.Implementation().GetLevel(game.EventLevel);
+    if (game.EventId != event.Id() || !level) continue;
+    const bool isWon = game.What == puzzle::GameRecord::Event::Won;
+    const auto info =
+        SudokuLiveOpsAppStateSender::Describe(event, game.EventLevel, level->Progress);
+    event.SetLevelProgress(game.EventLevel, isWon ? info->CalcNewLOLevelProgress(1) : 0);
+  }
+  if (_place) _data.SetValue(PlaceKey, *_place);
 }
 
 }  // namespace liveops

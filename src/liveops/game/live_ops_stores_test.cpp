@@ -58,7 +58,22 @@ TEST_F(LiveOpsStoresTest, EveryEventHasARecordOfEachType) {
   all.emplace(provider);
   EXPECT_FALSE(all->GetProgress<MapProgress>(7));
   EXPECT_TRUE(all->GetProgress<LiveOpsEventProgress>(7));
-  EXPECT_EQ(all->GetProgress<MapProgress>(8)->Version, "b");
+
+  all->SetProgress("a text", MapProgress{{.Version = "c"}});
+  all->SetProgress(7, MapProgress{{.Version = "d"}});
+  all.emplace(provider);
+  const auto maps = [&] {
+    std::string versions;
+    for (const MapProgress& map : all->GetAll<MapProgress>()) versions += map.Version;
+    return versions;
+  };
+  EXPECT_EQ(maps(), "dbc");
+  EXPECT_TRUE(all->DeleteProgress<MapProgress>("a text"));
+  EXPECT_EQ(maps(), "db");
+  EXPECT_TRUE(all->DeleteAll<MapProgress>());
+  EXPECT_FALSE(all->DeleteAll<MapProgress>());
+  EXPECT_EQ(maps(), "");
+  EXPECT_TRUE(all->GetProgress<LiveOpsEventProgress>(7));
 }
 
 }  // namespace

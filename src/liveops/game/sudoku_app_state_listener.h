@@ -10,24 +10,36 @@ class SudokuAppStateListener : public engine::Trackable, public ISudokuAppStateL
   explicit SudokuAppStateListener(ILiveOpsAppStateSender& events) : _events(events) {}
 
   engine::Event<puzzle::GameType> OnLevelComplete;  // of any kind
+  engine::Event<bool> ApplicationPause;             // or it goes on
 
   void OnLiveOpsLevelStarted(const LiveOpsLevelInfo& level) override {
-    _events.LiveOpsLevelStarted.Raise(level.LOLevelId, level.Stage);
+    OnLiveOpsLevelStarted(level.LOLevelId, level.Stage);
+  }
+  void OnLiveOpsLevelStarted(const std::string& levelId, int stage) {
+    _events.LiveOpsLevelStarted.Raise(levelId, stage);
   }
   void OnLiveOpsLevelProgressChanged(const std::string& levelId, float progress) override {
     _events.LiveOpsLevelProgressChanged.Raise(levelId, progress);
   }
   void OnLiveOpsLevelComplete(const LiveOpsLevelInfo& level, float progress, int seconds,
                               const Boosters& used) override {
-    _events.LiveOpsLevelComplete.Raise(level.LOLevelId, progress, seconds, used, level.Stage);
+    OnLiveOpsLevelComplete(level.LOLevelId, progress, seconds, used, level.Stage);
+  }
+  void OnLiveOpsLevelComplete(const std::string& levelId, float progress, int seconds,
+                              const Boosters& used, int stage) {
+    _events.LiveOpsLevelComplete.Raise(levelId, progress, seconds, used, stage);
   }
   void OnLiveOpsLevelFailed(const LiveOpsLevelInfo& level, float progress, int seconds) override {
-    _events.LiveOpsLevelFailed.Raise(level.LOLevelId, progress, seconds, level.Stage);
+    OnLiveOpsLevelFailed(level.LOLevelId, progress, seconds, level.Stage);
+  }
+  void OnLiveOpsLevelFailed(const std::string& levelId, float progress, int seconds, int stage) {
+    _events.LiveOpsLevelFailed.Raise(levelId, progress, seconds, stage);
   }
   void OnAnyLevelComplete(puzzle::GameType type) override {
     OnLevelComplete.Raise(type);
-    if (type != puzzle::GameType::LiveOps) _events.NotLiveOpsLevelComplete.Raise();
+    if (type != puzzle::GameType::LiveOps) OnNotLiveOpsLevelComplete();
   }
+  void OnNotLiveOpsLevelComplete() { _events.NotLiveOpsLevelComplete.Raise(); }
   void OnTutorialComplete() override { _events.TutorialComplete.Raise(); }
 
  private:

@@ -4,6 +4,7 @@
 
 #include "core/container/project_context.h"
 #include "engine/base/log.h"
+#include "liveops/events/live_ops_stage_based_event.h"
 #include "menus/contract/continue_sheet.h"
 #include "menus/contract/tutorial_provider.h"
 #include "puzzle/progress/game_constants.h"
@@ -46,13 +47,14 @@ int SudokuLiveOpsAppStateSender::GetContentSegment() {
 
 // Which puzzle a level has -----------------------------------------------------------------------
 
-std::shared_ptr<LiveOpsLevelInfo> SudokuLiveOpsAppStateSender::Describe(const std::string& levelId,
-                                                                        float progress) const {
-  const auto all = _services.Events.GetAllLevels();
+std::shared_ptr<LiveOpsLevelInfo> SudokuLiveOpsAppStateSender::Describe(const LiveOpsEvent& event,
+                                                                        const std::string& levelId,
+                                                                        float progress) {
+  const std::vector<LiveOpsLevel>& all = event.Implementation().GetAllLevels();
   const auto found = std::ranges::find(all, levelId, &LiveOpsLevel::LevelId);
   if (found == all.end()) return nullptr;
   auto level = std::make_shared<LiveOpsLevelInfo>();
-  level->EventId = _services.Events.CurrentEventId();
+  level->EventId = event.Id();
   level->LOLevelId = levelId;
   level->LOLevelNum = found->LevelNum;
   level->Stage = found->Stage;
@@ -62,7 +64,8 @@ std::shared_ptr<LiveOpsLevelInfo> SudokuLiveOpsAppStateSender::Describe(const st
 }
 
 void SudokuLiveOpsAppStateSender::RequestLevelStart(const PlayRequestData& request) {
-  const auto level = Describe(request.LevelId, request.LevelProgress);
+  const LiveOpsEvent* event = _services.Events.CurrentEvent();
+  const auto level = event ? Describe(*event, request.LevelId, request.LevelProgress) : nullptr;
   if (!level) return;
   auto saved = _services.Saves.LoadLiveOpsLevelProgress(level->EventId, level->LOLevelId);
   if (saved && saved->Data) return Ask(std::move(*saved), level, request.PlayButton);

@@ -39,9 +39,9 @@ class SudokuLiveOpsAppStateSender : public engine::Trackable, public ILiveOpsApp
   std::optional<std::string> ValidateLevelPack() override { return std::nullopt; }
   std::string GetBannerType() const override { return "standard"; }
 
-  // A level of the present event as the game knows it, so far played; null when it has none of that
-  // id.
-  std::shared_ptr<LiveOpsLevelInfo> Describe(const std::string& levelId, float progress) const;
+  // A level as the game knows it, so far played; null when the event has none of that id.
+  static std::shared_ptr<LiveOpsLevelInfo> Describe(const LiveOpsEvent& event,
+                                                    const std::string& levelId, float progress);
 
  private:
   using Info = std::shared_ptr<const LiveOpsLevelInfo>;

@@ -9,9 +9,12 @@ namespace liveops {
 
 // The records of each event, by the names of their types.
 struct ProgressCollectionEntity {
-  std::map<int, std::map<std::string, engine::Json>> IntKeyValueCollection;
+  using Records = std::map<std::string, engine::Json>;
+  std::map<int, Records> IntKeyValueCollection;
+  std::map<std::string, Records> StringKeyValueCollection;
 
-  using Described = engine::Fields<&ProgressCollectionEntity::IntKeyValueCollection>;
+  using Described = engine::Fields<&ProgressCollectionEntity::IntKeyValueCollection,
+                                   &ProgressCollectionEntity::StringKeyValueCollection>;
 };
 
 // Keeps how far the player is with each event.
@@ -22,9 +25,10 @@ class SudokuLiveOpsProgressCollection : public ILiveOpsProgressCollection {
   }
 
  protected:
-  bool Get(int id, void* record, const engine::TypeInfo& type) const override;
-  void Set(int id, const void* record, const engine::TypeInfo& type) override;
-  bool Delete(int id, const engine::TypeInfo& type) override;
+  bool Get(const Id& id, void* record, const engine::TypeInfo& type) const override;
+  std::vector<Id> GetIds(const engine::TypeInfo& type) const override;
+  void Set(const Id& id, const void* record, const engine::TypeInfo& type) override;
+  bool Delete(const std::vector<Id>& ids, const engine::TypeInfo& type) override;
 
  private:
   static constexpr const char* Key = "sudoku_liveops_progress_collection";

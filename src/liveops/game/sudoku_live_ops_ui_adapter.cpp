@@ -37,8 +37,7 @@ void SudokuLiveOpsUiAdapter::CloseStartScreen() {
 
 bool SudokuLiveOpsUiAdapter::OpenFromStatistics() {
   const LiveOpsEvent* event = _events.CurrentEvent();
-  if (!event || event->State() != LiveOpsEventState::Started ||
-      !_events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement::Banner))
+  if (!event || event->State() != LiveOpsEventState::Started || !_events.OpenLiveOpsFromBanner())
     return false;
   if (_startScreenWindows) _startScreenWindows->CloseAll();
   return true;
@@ -55,7 +54,7 @@ void SudokuLiveOpsUiAdapter::OpenLoadingScreen() {
 void SudokuLiveOpsUiAdapter::ReadyToShowEvent() {
   if (!_isLoadingScreenOpened) return;
   ui::ClientWindows::Get().CloseAll();
-  _events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement::Banner);
+  _events.OpenLiveOpsFromBanner();
 }
 
 void SudokuLiveOpsUiAdapter::OpenAlertPopup(LiveOpsAlertPopupType type) {

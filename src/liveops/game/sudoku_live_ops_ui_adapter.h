@@ -22,12 +22,8 @@ class SudokuLiveOpsUiAdapter : public engine::Trackable,
   // What the game asks.
   bool IsActive() const override { return _eventWindows.GetTop(); }
   bool HasLevelsToPlay() const override { return _events.GetCountOfLevelsToPlay() > 0; }
-  void OpenFromGame() override {
-    _events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement::GameScreen);
-  }
-  void OpenFromWinScreen() override {
-    _events.OpenLiveOpsEventScreen(LiveOpsScreenPlacement::WinScreen);
-  }
+  void OpenFromGame() override { _events.OpenLiveOpsScreenFromGame(); }
+  void OpenFromWinScreen() override { _events.OpenLiveOpsScreenFromWinScreen(); }
   bool OpenFromStatistics() override;
   std::optional<EventColors> MainColors() const override;
   std::string LocalPrefix() const override;
