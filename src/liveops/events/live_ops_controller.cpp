@@ -12,7 +12,6 @@
 #include "liveops/events/live_ops_deeplink.h"
 #include "liveops/events/live_ops_failures.h"
 #include "liveops/events/live_ops_reminders.h"
-#include "liveops/events/live_ops_wrong_clock.h"
 
 namespace liveops {
 
@@ -169,10 +168,7 @@ int LiveOpsController::EventIdForService() const {
 
 void LiveOpsController::OnConfigLoaded(const LiveOpsConfig& config, bool fromCache) {
   Parts& parts = *_parts;
-  const bool isTakenBack =
-      !CurrentEvent() && TakeBackWrongTimes(parts.Common, parts.Data.ProgressCollection, config);
-  const bool isChanged =
-      isTakenBack || !parts.Config || !LiveOpsConfig::Equals(*parts.Config, config);
+  const bool isChanged = !parts.Config || !LiveOpsConfig::Equals(*parts.Config, config);
   if (isChanged) parts.Config = config;
   if (const auto callback = std::exchange(parts.Data.InitializedCallback, nullptr)) callback();
   parts.Selector.SkipOverdue();

@@ -239,35 +239,6 @@ TEST_F(LiveOpsSelectionTest, AClockThatIsSetChangesNothingThatHasBegun) {
   EXPECT_EQ(Current(), "3 Started");
 }
 
-// What it ended or began is as before; and who flies west sees nothing twice.
-TEST_F(LiveOpsSelectionTest, AClockThatRanAheadTakesNoEventAway) {
-  for (const int week : {0, 1, 2, 28}) List(week + 1, Local(4 + 7 * week, 7));
-  Open();
-  Win("a");
-  SetTime(200);
-  Pass(1);
-  EXPECT_EQ(Current(), "1 Missed");
-  SetTime(5);
-  Restart();
-  EXPECT_EQ(Current() + Levels(), "1 StartedCUL") << "nobody was told of its end";
-  SetTime(200 + 4);
-  Restart();
-  EXPECT_EQ(Take(ended), "1 Lost 2 Missed 3 Missed ");
-  EXPECT_EQ(Current(), "29 Started");
-  SetTime(10, 8);
-  Restart();
-  EXPECT_EQ(Current(), "none") << "the first one's end is less than a day away";
-  SetTime(11, 8);
-  Pass(1);
-  EXPECT_EQ(Current(), "2 Started");
-  SetTime(200);
-  Restart();
-  EXPECT_EQ(Take(ended), "2 Lost 3 Missed ");
-  SetTime(5);
-  NewSession();
-  EXPECT_EQ(Current(), "1 Started") << "with the game open";
-}
-
 TEST_F(LiveOpsSelectionTest, WhatTheDiskHasDamagedIsDownloadedAgain) {
   List(1, Local(4, 7));
   Open();
