@@ -78,6 +78,47 @@ TEST_P(PlayTest, EveryControlDoesItsWork) {
   EXPECT_EQ(Row(1), ".......23");
 }
 
+// What is pressed faster than frames come meets what the press before has done.
+TEST_P(PlayTest, PressesWithinOneFrameKeepTheirOrder) {
+  Open();
+  Do("tap " + Cell(0, 0));
+  engine::Input& input = engine::Input::Get();
+  const auto type = [&](const std::string& key) {
+    for (const bool isDown : {true, false}) input.Key(key, isDown);
+  };
+  const auto click = [&](const std::string& node) {
+    const engine::Vec2 place = Node(node).WorldBounds().Center();
+    input.Press(0, place);
+    input.Release(0, place);
+  };
+  const auto answer = [](int x, int y) { return std::to_string(Answer(x, y)); };
+
+  for (int x = 0; x < 9; ++x) {
+    type(answer(x, 0));
+    type("Right");
+  }
+  for (int x = 0; x < 3; ++x) {
+    click(Cell(x, 1));
+    type(answer(x, 1));
+  }
+  click(Cell(3, 1));
+  type(answer(3, 1));
+  click(Cell(4, 1));
+  type("N");
+  type("5");
+  type("N");
+  type("Left");
+  type("Ctrl+Z");
+  type("Ctrl+Z");
+  Do("wait 0.1");
+  EXPECT_EQ(Row(0) + Row(1), "123456789456......");
+  EXPECT_EQ(Model().GetEditsBits(13), 0);
+  EXPECT_EQ(Model().Data().Statistics.Mistakes, 0);
+
+  Do("tap _themeSelectorButton,wait 0.5,key 5,key Down,key Escape,wait 0.5");
+  EXPECT_EQ(Row(1), "456......") << "nobody plays under the themes";
+}
+
 TEST_P(PlayTest, ANumberCanBeArmed) {
   Open();
   core::ProjectContext::GetInstance<puzzle::GlobalSettings>()->SetValue(
@@ -125,6 +166,15 @@ TEST_P(PlayTest, ALevelIsSolvedInFastInput) {
   EXPECT_EQ(Row(0) + Row(1), "123456789456789123");
   EXPECT_TRUE(Model().IsResolved());
   EXPECT_EQ(Model().Data().Statistics.Mistakes, 0);
+}
+
+TEST_P(PlayTest, FastInputNeedsNoMouse) {
+  Open();
+  Do("tap _fastToggle,wait 0.5,key Return,wait 0.5,tap " + Cell(0, 1));
+  Do("key Up,key 1,key Space,key Right,key Right,key Right,key Down,key 7,key Space");
+  EXPECT_EQ(Row(0) + Row(1), "1...........7.....") << "a cell keeps the selection";
+  Do("key Down,key Up,key Left,key Space");
+  EXPECT_EQ(Row(1), "..77.....") << "nor is the number of a full one picked up on the way";
 }
 
 TEST_P(PlayTest, InFastInputNoNumberComesAsASurprise) {
@@ -263,7 +313,7 @@ TEST_P(PlayTest, NothingMovesWhileNobodyPlays) {
   Open();
   Enter(0, 1);
   Enter(1, 2, 1);
-  Do("tap _editsToggle,key 5,tap _undoButton,wait 5");
+  Do("tap _editsToggle,key 5,tap _undoButton,hover NumberButton#5,wait 5");
   int busyFrames = 0;
   for (int frame = 0; frame < 600; ++frame) {
     Do("wait 0.016");

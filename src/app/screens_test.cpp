@@ -4,6 +4,8 @@
 
 #include "app/test_game.h"
 #include "engine/base/log.h"
+#include "engine/ui/controls/scroll_view.h"
+#include "engine/ui/layout/size_fitter.h"
 #include "ui/gallery/window_commands.h"
 #include "ui/gallery/window_stage.h"
 
@@ -54,6 +56,34 @@ TEST_P(ScreensTest, EveryWindowCanBeOpened) {
   const auto names = App().World().FindAny<ui::gallery::StageWindowsManager>()->AllWindows();
   EXPECT_FALSE(names.empty());
   for (const std::string& name : names) EXPECT_EQ(Try("window " + name), "") << name;
+}
+
+TEST_P(ScreensTest, EveryListFollowsTheWheel) {
+  EXPECT_EQ(Try("open gallery/window"), "");
+  int count = 0;
+  for (const auto& name : App().World().FindAny<ui::gallery::StageWindowsManager>()->AllWindows()) {
+    Try("window " + name);
+    Play("wait 1");
+    for (auto* list :
+         App().World().Scenes().back()->Root().GetAllInChildren<engine::ScrollView>()) {
+      const engine::Rect place = list->Viewport().WorldBounds();
+      const bool isSeen = place.X >= 0 && place.X < App().World().ScreenSize().X;
+      if (!list->IsActive() || !isSeen || list->Scrolls(engine::Axis::Horizontal)) continue;
+      // However little is in it now.
+      if (auto* fitter = list->Content().Get<engine::SizeFitter>()) fitter->SetEnabled(false);
+      list->Content().SetSizeDelta({list->Content().SizeDelta().X, 3000});
+      list->SetDirections(false, true);
+      list->SetNormalizedPosition({0, 1});
+      for (const engine::Vec2 corner : {place.Min(), place.Center(), place.Max()}) {
+        const float before = list->NormalizedPosition().Y;
+        engine::Input::Get().Wheel(engine::Lerp(corner, place.Center(), 0.1f), {0, -1});
+        Play("wait 0.3");
+        EXPECT_LT(list->NormalizedPosition().Y, before) << name << " " << PathOf(list->Owner());
+      }
+      ++count;
+    }
+  }
+  EXPECT_GT(count, 10);
 }
 
 }  // namespace

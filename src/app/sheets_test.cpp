@@ -11,6 +11,7 @@
 #include "puzzle/save/db_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/support/i_rate_us_controller.h"
+#include "ui/controls/lumo_button_with_image.h"
 #include "ui/windows/client_windows.h"
 
 namespace app {
@@ -72,6 +73,23 @@ TEST_F(SheetsTest, AnotherLevelLosesThePresentOne) {
   EXPECT_EQ(Level().From, "st_game_action_screen");
   EXPECT_EQ(Left(), "0");
   EXPECT_EQ(Play("text " + Cell(0, 0)), "");
+}
+
+TEST_F(SheetsTest, ADifficultyIsChosenByKeys) {
+  OpenSheet("phone");
+  const auto selected = [this](const char* key) {
+    Play(std::string("key ") + key);
+    const engine::Node* row = engine::Input::Get().Selected();
+    return row ? row->Get<ui::LumoButtonWithImage>()->Name() : "";
+  };
+  EXPECT_EQ(selected("Return"), "Easy") << "the present one, before anything is lost";
+  EXPECT_EQ(selected("Up"), "Easy");
+  EXPECT_EQ(selected("Down"), "Medium");
+  for (int i = 0; i < 9; ++i) selected("Down");
+  EXPECT_EQ(selected("Down"), "Start again");
+  for (int i = 0; i < 9; ++i) selected("Up");
+  Do({"key Return", "until _hintButton", "wait 1"});
+  EXPECT_EQ(Actions(), "easy");
 }
 
 TEST_F(SheetsTest, BestTimesStandBesideTheirDifficulties) {

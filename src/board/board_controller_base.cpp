@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "board/input/input_view_base.h"
 #include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
 #include "engine/base/clock.h"
@@ -96,8 +97,12 @@ void BoardControllerBase::Uninitialize() {
 
 // While a level is played its view stands in the window. It is shown, hidden and freed as if it
 // were still below the controller.
-void BoardControllerBase::OnEnable() { _view->Owner().SetActive(true); }
+void BoardControllerBase::OnEnable() {
+  _view->Owner().SetActive(true);
+  engine::Input::Get().KeyPressed.Add<&BoardControllerBase::OnKey>(this);
+}
 void BoardControllerBase::OnDisable() {
+  engine::Input::Get().KeyPressed.Remove<&BoardControllerBase::OnKey>(this);
   if (_view) _view->Owner().SetActive(false);
 }
 void BoardControllerBase::OnDestroy() {
@@ -148,23 +153,29 @@ void BoardControllerBase::OnCellClick(int x, int y) {
   UpdateSquareZoomState({x, y});
 }
 
-void BoardControllerBase::OnUpdate() {
-  const engine::Input& input = engine::Input::Get();
-  if (!input.IsEnabled) return;
-  if (input.WentDown("Left")) TapNeighbour(-1, 0);
-  if (input.WentDown("Right")) TapNeighbour(1, 0);
-  if (input.WentDown("Up")) TapNeighbour(0, -1);
-  if (input.WentDown("Down")) TapNeighbour(0, 1);
-}
-
-void BoardControllerBase::TapNeighbour(int right, int down) {
+void BoardControllerBase::OnKey(const engine::KeyPress& key) {
   const bool isUsable = _inputController && _inputController->Interactable() &&
                         _view->IsInteractive() && !_view->IsPaused();
-  // An armed number would go into every cell on the way.
-  if (!isUsable || _inputController->NumberFirstInput()) return;
+  if (!isUsable) return;
+  const InputViewBase* controls = _inputController->View();
+  if (controls && controls->IsCovered()) return;
+  if (key.Name == "Left") SelectNeighbour(-1, 0);
+  if (key.Name == "Right") SelectNeighbour(1, 0);
+  if (key.Name == "Up") SelectNeighbour(0, -1);
+  if (key.Name == "Down") SelectNeighbour(0, 1);
+  const bool isPlacing = key.Name == "Space" && !key.IsRepeat;
+  if (isPlacing && _inputController->NumberFirstInput())
+    _view->CellClick.Raise(SelectedCell().x, SelectedCell().y);
+}
+
+void BoardControllerBase::SelectNeighbour(int right, int down) {
   const int x = SelectedCell().x + right, y = SelectedCell().y + down;
   const puzzle::LevelConfig& config = _model->Config();
-  if (x >= 0 && y >= 0 && x < config.Width && y < config.Height) _view->CellClick.Raise(x, y);
+  if (x < 0 || y < 0 || x >= config.Width || y >= config.Height) return;
+  if (!_inputController->NumberFirstInput()) return _view->CellClick.Raise(x, y);
+  // A tap would put the armed number into every cell on the way.
+  Data().SelectedCellPosition = {x, y};
+  _view->SelectCurrentCell();
 }
 
 void BoardControllerBase::OnNumberPressed(int number) {

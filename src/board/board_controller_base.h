@@ -2,6 +2,7 @@
 #include "board/contract/board_controller.h"
 #include "board/input/i_input_controller.h"
 #include "engine/scene/template_component.h"
+#include "engine/ui/input/pointer.h"
 #include "game_screen/contract/game_window.h"
 #include "puzzle/model/board_model.h"
 #include "puzzle/model/level_data_builder.h"
@@ -11,7 +12,7 @@ namespace board {
 
 // The only place where a player's input becomes a move: taps on the board, the number pad, notes,
 // undo, erase, hints. It also says why a move is refused, and which numbers the pad still offers.
-// Arrow keys tap the cell beside the selected one.
+// Arrow keys select the cell beside, Space puts the armed number into it.
 class BoardControllerBase : public IBoardController {
  public:
   bool IsInteractive() const override { return _view->IsInteractive(); }
@@ -35,9 +36,7 @@ class BoardControllerBase : public IBoardController {
 
   void OnEnable() override;
   void OnDisable() override;
-  void OnUpdate() override;
-  double SecondsUntilDue() const override { return engine::Never; }  // until a key goes down
-  void OnPause(bool isPaused) override;                              // the program
+  void OnPause(bool isPaused) override;  // the program
   void OnDestroy() override;
 
  protected:
@@ -70,7 +69,8 @@ class BoardControllerBase : public IBoardController {
   void OnHintPressed(bool areHintsAvailable);
   void OnAutocompletePressed();
   void OnLocalSettingsChanged(puzzle::SettingsItemType item);
-  void TapNeighbour(int right, int down);
+  void OnKey(const engine::KeyPress& key);
+  void SelectNeighbour(int right, int down);
 
   void RevealCell(puzzle::GridPoint cell);
   void SpendHint(const std::string& type);

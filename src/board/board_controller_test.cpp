@@ -141,16 +141,12 @@ TEST_F(BoardControllerTest, AnArmedNumberGoesWhereTheFingerTaps) {
   EXPECT_EQ(Highlights()[1], 'S');
 }
 
-TEST_F(BoardControllerTest, ArrowKeysTapTheCellBeside) {
+TEST_F(BoardControllerTest, ArrowKeysSelectTheCellBeside) {
   Play(Killer());
   Tap(0, 1);
   const auto press = [&](const std::vector<std::string>& keys) {
-    for (const std::string& key : keys) {
-      engine::Input::Get().Key(key, true);
-      Frame();
-      engine::Input::Get().Key(key, false);
-      engine::Input::Get().NextFrame();
-    }
+    for (const std::string& key : keys)
+      for (const bool isDown : {true, false}) engine::Input::Get().Key(key, isDown);
     return puzzle::GridPoint(Model().Data().SelectedCellPosition);
   };
   EXPECT_EQ(press({"Right", "Right", "Down", "Left"}), (puzzle::GridPoint{1, 2}));
@@ -160,8 +156,12 @@ TEST_F(BoardControllerTest, ArrowKeysTapTheCellBeside) {
   EXPECT_EQ(press({"Down"}), (puzzle::GridPoint{0, 0}));
   controller->Resume();
   window->Input.Arm(3);
-  EXPECT_EQ(press({"Down"}), (puzzle::GridPoint{0, 0}));
-  EXPECT_EQ(Model().CountEmptyCells(), 81);
+  EXPECT_EQ(press({"Down", "Down"}), (puzzle::GridPoint{0, 2})) << "over cells that stay empty";
+  EXPECT_EQ(press({"Space", "Right"}), (puzzle::GridPoint{1, 2}));
+  EXPECT_EQ(Digit(0, 1), 0);
+  EXPECT_EQ(Digit(0, 2), 3);
+  for (int i = 0; i < 3; ++i) engine::Input::Get().Key("Right", true);
+  EXPECT_EQ(press({}), (puzzle::GridPoint{4, 2})) << "a held arrow goes on";
 }
 
 TEST_F(BoardControllerTest, ArmingIsSilentForASecondAfterTheStart) {

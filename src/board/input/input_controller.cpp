@@ -14,6 +14,7 @@ InputController::InputController(IFastModeController* fastMode) : _fastModeContr
   _model.NumberClick.Add<&InputController::OnNumberClick>(this);
   _model.NumberPressed.Add<&InputController::OnNumberPressed>(this);
   _model.NumberLongPress.Add<&InputController::OnNumberLongPress>(this);
+  _model.NumberTyped.Add<&InputController::Activate>(this);
   _model.ResetLongPress.Add<&InputController::Reset>(this);
   if (fastMode) fastMode->BoardUpdated.Add<&InputController::OnBoardUpdated>(this);
 }

@@ -39,6 +39,7 @@ class InputModel : public engine::Trackable {
   engine::Event<> UndoPressed, ClearPressed, HintPressed, AutocompletePressed;
   engine::Event<bool> EditsPressed, FastPressed;
   engine::Event<int> NumberClick, NumberPressed, NumberLongPress;
+  engine::Event<int> NumberTyped;  // for fast input
   engine::Event<> ResetLongPress;  // the pages of the pad move
 
  private:

@@ -173,15 +173,33 @@ void InputViewBase::ShowNumber(NumberButton& button) {
 
 // Keys ------------------------------------------------------------------------------------------
 
-void InputViewBase::OnUpdate() {
-  const engine::Input& input = engine::Input::Get();
-  if (!input.IsEnabled) return;
+void InputViewBase::OnEnable() { engine::Input::Get().KeyPressed.Add<&InputViewBase::OnKey>(this); }
+void InputViewBase::OnDisable() {
+  engine::Input::Get().KeyPressed.Remove<&InputViewBase::OnKey>(this);
+}
+
+bool InputViewBase::IsCovered() const {
+  const engine::Node& tool = _undoButton->Owner();
+  return engine::Input::Get().ClickTargetAt(tool.WorldBounds().Center()) != &tool;
+}
+
+void InputViewBase::OnKey(const engine::KeyPress& key) {
+  if (key.IsRepeat || !_model || IsCovered()) return;
+  if (key.Name == "Ctrl+Z") return _undoButton->Click();
+  if (key.Name == "N") return _editsToggle->Flip();
+  if (key.Name == "H") return _hintButton->Button().Click();
   // Also where there is no eraser.
-  const bool isErasing = input.WentDown("Backspace") || input.WentDown("Delete");
-  if (isErasing && _model && IsUsable()) _model->ClearPressed.Raise();
+  const bool isErasing = key.Name == "Backspace" || key.Name == "Delete";
+  if (isErasing && IsUsable()) _model->ClearPressed.Raise();
   for (NumberButton* button : _numberButtons) {
-    const std::string key = std::to_string(button->Number());
-    if (input.WentDown(key) || input.WentDown("Keypad " + key)) button->Tap();
+    const std::string number = std::to_string(button->Number());
+    if (key.Name != number && key.Name != "Keypad " + number) continue;
+    // In fast input a tap also selects another cell; whoever has chosen his by keys keeps it.
+    const bool isFast = _model->NumericInputType == NumericInputType::FastMode;
+    if (!isFast)
+      button->Tap();
+    else if (button->IsActive() && button->IsInteractable())
+      _model->NumberTyped.Raise(button->Number());
   }
 }
 

@@ -10,8 +10,8 @@
 namespace board {
 
 // The controls under or beside the board, in one layout of the screen: tools and number pad. They
-// show what the model says, and tell it what the player does; digit keys, Backspace and Delete
-// press the button that does the same.
+// show what the model says, and tell it what the player does. Keys press the button that does the
+// same: digits, Backspace and Delete, Ctrl+Z to undo, N for notes, H for a hint.
 class InputViewBase : public engine::Component {
  public:
   void Initialize(InputModel& model);
@@ -21,12 +21,15 @@ class InputViewBase : public engine::Component {
   float BannerHeight() const { return Owner().OffsetMin().Y; }
   void SetBannerHeight(float height);
 
+  // Something lies over them, as the themes do. Then no key means the game.
+  bool IsCovered() const;
+
   // The switch of fast input.
   engine::Node& FastToggle() const { return _fastToggle->Owner(); }
 
   void OnCreate() override;
-  void OnUpdate() override;
-  double SecondsUntilDue() const override { return engine::Never; }  // until a key goes down
+  void OnEnable() override;
+  void OnDisable() override;
 
  protected:
   // Brings so many numbers into their places.
@@ -40,6 +43,7 @@ class InputViewBase : public engine::Component {
 
  private:
   void ListenToPlayer();
+  void OnKey(const engine::KeyPress& key);
   void MakeNumber();
   void ShowNumbersCount(int count);
   void ShowNumbers();

@@ -20,6 +20,8 @@ class InputViewTest : public engine::TestScreen {
     input.NumberClick.Add(&input, [this](int number) { said += std::to_string(number); });
     input.ClearPressed.Add(&input, [this] { said += "x"; });
     input.AutocompletePressed.Add(&input, [this] { said += "s"; });
+    input.UndoPressed.Add(&input, [this] { said += "u"; });
+    input.HintPressed.Add(&input, [this](bool) { said += "h"; });
     input.SetView(&view);
     input.Initialize(data);
     input.SetMaxNumber(9);
@@ -35,9 +37,7 @@ class InputViewTest : public engine::TestScreen {
   }
   void Touch(engine::Node& node) { Tap(node.WorldBounds().Center()); }
   void Key(const std::string& key) {
-    engine::Input::Get().Key(key, true);
-    Frame();
-    engine::Input::Get().Key(key, false);
+    for (const bool isDown : {true, true, false}) engine::Input::Get().Key(key, isDown);
   }
   float Paleness(int number) {
     return 1 - Number(number).Owner().Find("_numberText")->Get<engine::Text>()->Multiplier().A;
@@ -58,7 +58,12 @@ TEST_F(InputViewTest, TouchesAndKeysPressTheSameButtons) {
   Touch(Find("_clearButton"));
   Key("Backspace");
   Key("Delete");
-  EXPECT_EQ(Said(), "734xxx");
+  Key("Ctrl+Z");
+  Key("H");
+  EXPECT_EQ(Said(), "734xxxuh");
+  Key("N");
+  EXPECT_TRUE(input.Model().EditsMode);
+  Key("N");
 
   input.SetNumberAvailable(3, false);
   input.SetNumberVisible(4, false);
@@ -69,9 +74,10 @@ TEST_F(InputViewTest, TouchesAndKeysPressTheSameButtons) {
   EXPECT_EQ(Said(), "5");
   input.AddInactivityReason(InactivityReason::Common);
   Key("5");
-  Key("Delete");
+  for (const char* key : {"Delete", "Ctrl+Z", "H", "N"}) Key(key);
   Touch(Number(5).Owner());
   EXPECT_EQ(Said(), "") << "another window is open";
+  EXPECT_FALSE(input.Model().EditsMode);
 }
 
 TEST_F(InputViewTest, APressedNumberIsSeenAboveTheFinger) {

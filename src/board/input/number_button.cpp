@@ -74,13 +74,13 @@ void NumberButton::OnPointerExit(engine::Pointer& pointer) {
   Refresh();
 }
 
-void NumberButton::CrossFade(const engine::Paint& tint, float seconds) {
+void NumberButton::CrossFade(const engine::Tint& tint, float seconds) {
   if (IsActiveInFastMode())
     return PressButton::CrossFade(engine::Paint::Named("Board_CellsColors_Selected"), seconds);
   // A tap on a pale number only puts the other one away, and a finger that comes back to the key
   // taps nothing any more. Neither looks pressed.
   const bool isDead = CurrentState() == Selectable::State::Pressed && !IsPressed();
-  PressButton::CrossFade(_state.IsTinted || isDead ? Colors().normal : tint, seconds);
+  PressButton::CrossFade(_state.IsTinted || isDead ? engine::Tint(Colors().normal) : tint, seconds);
 }
 
 // Animations ------------------------------------------------------------------------------------

@@ -32,7 +32,7 @@ class NumberButton : public ui::PressButton {
   void OnPointerExit(engine::Pointer& pointer) override;
 
  protected:
-  void CrossFade(const engine::Paint& tint, float seconds) override;
+  void CrossFade(const engine::Tint& tint, float seconds) override;
 
  private:
   void SetZoomed(bool isZoomed);

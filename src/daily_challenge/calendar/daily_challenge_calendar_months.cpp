@@ -117,12 +117,13 @@ void DailyChallengeCalendarMonths::OnEndDrag(engine::Pointer& pointer) {
     Pulled.Raise(_shift > 0 ? -1 : 1);
 }
 
-void DailyChallengeCalendarMonths::OnWheel(Vec2, Vec2 notches) {
-  if (IsTurning() || _isPulled) return;
+bool DailyChallengeCalendarMonths::OnWheel(Vec2 notches) {
+  if (IsTurning() || _isPulled) return true;
   _wheel += (Owner().IsMirrored() ? -notches.X : notches.X) - notches.Y;
-  if (std::abs(_wheel) < 1) return;
+  if (std::abs(_wheel) < 1) return true;
   Pulled.Raise(_wheel > 0 ? 1 : -1);
   _wheel = 0;
+  return true;
 }
 
 void DailyChallengeCalendarMonths::OnDisable() {

@@ -39,7 +39,7 @@ class DailyChallengeCalendarMonths : public engine::Graphic,
   void OnBeginDrag(engine::Pointer& pointer) override;
   void OnDrag(engine::Pointer& pointer) override;
   void OnEndDrag(engine::Pointer& pointer) override;
-  void OnWheel(engine::Vec2 position, engine::Vec2 notches) override;
+  bool OnWheel(engine::Vec2 notches) override;
   void OnDisable() override;
   void OnSizeChanged() override;
   void OnDraw(engine::Painter& painter) override;

@@ -6,6 +6,7 @@
 #include <ctime>
 #include <stdexcept>
 
+#include "engine/app/key_name.h"
 #include "engine/base/clock.h"
 #include "engine/base/game_file.h"
 #include "engine/base/json.h"
@@ -350,12 +351,11 @@ bool App::TakeEvents() {
         break;
       }
       case SDL_KEYDOWN:
-        // With one of these a key means something else: Ctrl+3 is no 3.
-        if (event.key.keysym.mod & (KMOD_CTRL | KMOD_ALT | KMOD_GUI)) break;
-        if (!event.key.repeat) input.Key(SDL_GetKeyName(event.key.keysym.sym), true);
+        if (const std::string key = KeyName(event.key.keysym); !key.empty()) input.Key(key, true);
         break;
       case SDL_KEYUP:
-        input.Key(SDL_GetKeyName(event.key.keysym.sym), false);
+        event.key.keysym.mod = KMOD_NONE;
+        input.Key(KeyName(event.key.keysym), false);
         break;
       case SDL_TEXTINPUT:
         input.Type(event.text.text);
@@ -368,6 +368,9 @@ bool App::TakeEvents() {
             break;
           case SDL_WINDOWEVENT_EXPOSED:
             _world->Redraw();
+            break;
+          case SDL_WINDOWEVENT_LEAVE:
+            input.Leave();
             break;
           case SDL_WINDOWEVENT_FOCUS_GAINED:
             Focus(true);

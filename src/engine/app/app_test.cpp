@@ -41,12 +41,6 @@ class AppTest : public testing::Test {
 
   static double Now() { return Clock::Get().PlaySeconds(); }
   static void Push(SDL_Event event) { SDL_PushEvent(&event); }
-  static void PushKey(Uint32 type, SDL_Keycode key, Uint16 modifiers = KMOD_NONE) {
-    SDL_Event event{.type = type};
-    event.key.keysym.sym = key;
-    event.key.keysym.mod = modifiers;
-    Push(event);
-  }
 
   TestFolder folder;
   std::optional<App> app;
@@ -99,7 +93,7 @@ TEST_F(AppTest, WhateverHappensEndsTheRest) {
   const struct {
     const char* What;
     std::function<void()> Do;
-  } cases[] = {{"a key", [] { PushKey(SDL_KEYDOWN, SDLK_3); }},
+  } cases[] = {{"a key", [] { Push({.type = SDL_KEYDOWN}); }},
                {"word from a worker", [] { WakeUp(); }},
                {"the window's end", [] { Push({.type = SDL_QUIT}); }}};
   for (const auto& [what, happen] : cases) {
@@ -137,22 +131,36 @@ TEST_F(AppTest, OutOfSightEverythingStandsStill) {
   EXPECT_LE(frames, 2);
 }
 
-TEST_F(AppTest, AKeyWithAnotherOneIsNoDigit) {
+TEST_F(AppTest, KeysAreKnownByTheirLabels) {
   const struct {
-    Uint16 Modifiers;
-    bool IsDigit;
-  } cases[] = {{KMOD_NONE, true},   {KMOD_LSHIFT, true}, {KMOD_NUM | KMOD_CAPS, true},
-               {KMOD_LCTRL, false}, {KMOD_RALT, false},  {KMOD_LGUI, false}};
-  for (const auto& [modifiers, isDigit] : cases) {
-    Start();
-    bool isSeen = false;
-    witness->OnFrame = [&] { isSeen |= Input::Get().WentDown("3"); };
-    PushKey(SDL_KEYDOWN, SDLK_3, modifiers);
-    PushKey(SDL_KEYUP, SDLK_3, modifiers);
-    Tween::Call(witness, 0.05f, [&] { app->Quit(); });
-    app->Run();
-    EXPECT_EQ(isSeen, isDigit) << modifiers;
+    const char* Name;
+    SDL_Keysym Key;
+  } cases[] = {
+      {"3", {SDL_SCANCODE_3, SDLK_3, KMOD_NUM | KMOD_CAPS, 0}},
+      {"3", {SDL_SCANCODE_3, SDLK_QUOTEDBL, KMOD_LSHIFT, 0}},  // on a French keyboard
+      {"Z", {SDL_SCANCODE_W, SDLK_z, KMOD_NONE, 0}},
+      {"N", {SDL_SCANCODE_N, 0x442, KMOD_NONE, 0}},  // on a Russian one
+      {"Ctrl+Z", {SDL_SCANCODE_Z, SDLK_z, KMOD_LCTRL, 0}},
+      {"Ctrl+Shift+Z", {SDL_SCANCODE_Z, SDLK_z, KMOD_LCTRL | KMOD_LSHIFT, 0}},
+      {"", {SDL_SCANCODE_3, SDLK_3, KMOD_RALT, 0}},
+      {"", {SDL_SCANCODE_3, SDLK_3, KMOD_LGUI, 0}},
+      {"Left", {SDL_SCANCODE_LEFT, SDLK_LEFT, KMOD_NONE, 0}},
+      {"Keypad 4", {SDL_SCANCODE_KP_4, SDLK_KP_4, KMOD_NUM, 0}},
+      {"Return", {SDL_SCANCODE_KP_ENTER, SDLK_KP_ENTER, KMOD_NONE, 0}},
+  };
+  std::string heard, names;
+  Input::Get().KeyPressed.Add(witness, [&](const KeyPress& key) { heard += key.Name + " "; });
+  for (const auto& [name, key] : cases) {
+    for (const Uint32 type : {SDL_KEYDOWN, SDL_KEYUP}) {
+      SDL_Event event{.type = type};
+      event.key.keysym = key;
+      Push(event);
+    }
+    if (*name) names += std::string(name) + " ";
   }
+  Tween::Call(witness, 0.05f, [&] { app->Quit(); });
+  app->Run();
+  EXPECT_EQ(heard, names);
 }
 
 TEST_F(AppTest, TheScreenMaySleepWhileItIsOpen) { EXPECT_TRUE(SDL_IsScreenSaverEnabled()); }

@@ -35,6 +35,12 @@ std::optional<Color> Color::Parse(std::string_view text) {
   return FromRgb(value >> 8, (value & 255) / 255.0f * alpha);
 }
 
+Color Blend(const Color& from, const Color& to, float part) {
+  const float alpha = from.A + (to.A - from.A) * part;
+  if (alpha <= 0) return to.WithAlpha(0);
+  return Lerp(from, to, part * to.A / alpha).WithAlpha(alpha);
+}
+
 std::string Color::ToText() const {
   static constexpr char Digits[] = "0123456789ABCDEF";
   std::string text = "#";

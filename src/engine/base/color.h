@@ -34,4 +34,7 @@ inline Color Lerp(const Color& from, const Color& to, float part) {
           from.B + (to.B - from.B) * part, from.A + (to.A - from.A) * part};
 }
 
+// The same as it is seen on any ground: what is clear has no colour to add.
+Color Blend(const Color& from, const Color& to, float part);
+
 }  // namespace engine

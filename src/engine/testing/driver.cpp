@@ -50,6 +50,7 @@ std::vector<Driver::Command>& Driver::Commands() {
       {"tap", "tap ID | tap X Y", 1, 2, &Driver::Tap, "a touch at the middle of a node, or at a point"},
       {"hold", "hold ID SECONDS", 2, 2, &Driver::Hold, "a long touch"},
       {"drag", "drag ID DX DY SECONDS", 4, 4, &Driver::Drag, "a touch that moves"},
+      {"hover", "hover ID", 1, 1, &Driver::Hover, "rests the mouse on a node"},
       {"wheel", "wheel ID NOTCHES", 2, 2, &Driver::Wheel, "turns the wheel over a node"},
       {"key", "key NAME", 1, 2, &Driver::Key, "presses and releases a key, such as Escape or 7"},
       {"wait", "wait SECONDS", 1, 1, &Driver::WaitFor, "lets time pass, as fast as it goes"},
@@ -194,6 +195,13 @@ std::string Driver::Drag(const Words& words) {
   }
   Input::Get().Release(0, place + way);
   Wait(FrameSeconds);
+  return "ok";
+}
+
+std::string Driver::Hover(const Words& words) {
+  constexpr double UntilItIsLit = 0.2;
+  Input::Get().Move(0, Place(Need(Find(words[0]), words[0])));
+  Wait(UntilItIsLit);
   return "ok";
 }
 

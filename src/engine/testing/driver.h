@@ -52,6 +52,7 @@ class Driver {
   std::string Tap(const Words& words);
   std::string Hold(const Words& words);
   std::string Drag(const Words& words);
+  std::string Hover(const Words& words);
   std::string Wheel(const Words& words);
   std::string Key(const Words& words);
   std::string WaitFor(const Words& words);

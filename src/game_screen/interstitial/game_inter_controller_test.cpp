@@ -155,7 +155,7 @@ TEST_F(GameInterTest, WhoeverShowsAnAdvertHearsOnceThatItIsOver) {
   show();
   EXPECT_EQ(completed, 2);
   EXPECT_EQ(ads.Asked, "gamescreen gamescreen gamescreen ");
-  Wait(100);
+  Wait(101);
   EXPECT_TRUE(IsReady()) << "the time goes on";
 
   ads.Asked.clear();

@@ -1,5 +1,7 @@
 #include "game_screen/popups/info_message_controller.h"
 
+#include "engine/ui/input/input.h"
+
 namespace game_screen {
 
 using engine::Vec2;
@@ -35,6 +37,18 @@ Place PlaceFor(int x, int y) {
 
 void InfoMessageController::OnCreate() {
   _closeButton->Clicked.Add<&InfoMessageController::Close>(this);
+}
+
+// Whoever goes on to the next cell has read it.
+void InfoMessageController::OnEnable() {
+  engine::Input::Get().KeyPressed.Add<&InfoMessageController::OnKey>(this);
+}
+void InfoMessageController::OnDisable() {
+  engine::Input::Get().KeyPressed.Remove<&InfoMessageController::OnKey>(this);
+}
+void InfoMessageController::OnKey(const engine::KeyPress& key) {
+  for (const char* arrow : {"Left", "Right", "Up", "Down"})
+    if (key.Name == arrow) Close();
 }
 
 void InfoMessageController::Show(int x, int y, bool isConst, bool isClr, engine::Node& cell) {

@@ -17,8 +17,11 @@ class InfoMessageController : public engine::Component {
   bool IsShown() const { return Owner().IsActiveSelf(); }
 
   void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
 
  private:
+  void OnKey(const engine::KeyPress& key);
   void Animate(engine::Vec2 start, engine::Vec2 middle, engine::Vec2 end);
 
   engine::Ref<engine::Node> _content;  // the point of the bubble that faces the cell

@@ -21,9 +21,9 @@ void StartMessagePopupController::OnClose() {
   PopupController::OnClose();
 }
 
-void StartMessagePopupController::OnTouched() {
+void StartMessagePopupController::OnTouched(const std::string& key) {
   // Escape closes bubbles, and does nothing else then.
-  if (!engine::Input::Get().WentDown("Escape")) Close();
+  if (key != "Escape") Close();
 }
 
 std::string StartMessagePopupController::GetText() const {

@@ -13,7 +13,7 @@ class StartMessagePopupController : public ui::PopupController<ui::BasePopupView
  private:
   std::string GetText() const override;
   void OnClose() override;
-  void OnTouched();
+  void OnTouched(const std::string& key);
 
   float _winRate = 0;
 

@@ -145,11 +145,12 @@ void BannerScroller::InterruptDragging() {
   ScrollTo(LastBanner(), true);
 }
 
-void BannerScroller::OnWheel(engine::Vec2 position, engine::Vec2 notches) {
-  ScrollView::OnWheel(position, notches);
+bool BannerScroller::OnWheel(engine::Vec2 notches) {
+  if (!ScrollView::OnWheel(notches)) return false;
   constexpr float restSeconds = 0.15f;
   _movement.Kill();
   _movement = engine::Tween::Call(this, restSeconds, [this] { ScrollTo(ClosestBanner(), true); });
+  return true;
 }
 
 void BannerScroller::ForgetRun() {

@@ -42,7 +42,7 @@ class BannerScroller : public engine::ScrollView {
 
   void OnBeginDrag(engine::Pointer& pointer) override;
   void OnEndDrag(engine::Pointer& pointer) override;
-  void OnWheel(engine::Vec2 position, engine::Vec2 notches) override;
+  bool OnWheel(engine::Vec2 notches) override;
   void OnSizeChanged() override;
   void OnEnable() override { Arrange(); }
   // In a group of a screen, a row without banners takes no room.

@@ -1,6 +1,5 @@
 #include "menus/rewarded/rewarded_ad_button.h"
 
-#include "engine/ui/input/input.h"
 #include "services/config/config_controller.h"
 #include "ui/localization/localized.h"
 
@@ -24,7 +23,6 @@ void RewardedAdButton::Subscribe(std::function<void()> onClick, std::function<vo
   _onClick = std::move(onClick);
   _onTryUsed = std::move(onTryUsed);
   _button->Clicked.Add<&RewardedAdButton::OnClick>(this);
-  engine::Input::Get().Select(&_button->Owner());  // so that Return answers, too
 }
 
 void RewardedAdButton::Unsubscribe() { _button->Clicked.RemoveAll(this); }

@@ -2,6 +2,7 @@
 
 #include "board/status_bar/timer_text.h"
 #include "engine/scene/tween.h"
+#include "engine/ui/input/input.h"
 #include "math_puzzle/math_puzzle_controller.h"
 #include "menus/sheets/new_level.h"
 #include "puzzle/analytics/sudoku_analytics.h"
@@ -91,6 +92,8 @@ void SelectDifficultyWindowController::OnSubscribe() {
                             [this, difficulty = button.difficulty] { OnDifficulty(difficulty); });
   _view->_restartButton->Clicked.Add(WhileSubscribed(), [this] { OnRestart(); });
   _view->_buttonMathPuzzle->Clicked.Add(WhileSubscribed(), [this] { OnOpenMathPuzzle(); });
+  engine::Input::Get().KeyPressed.Add(WhileSubscribed(),
+                                      [this](const engine::KeyPress& key) { _view->OnKey(key); });
 }
 
 void SelectDifficultyWindowController::OnDifficulty(LevelDifficulty difficulty) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/world.h"
+#include "engine/ui/input/input.h"
 #include "puzzle/progress/difficulty_name.h"
 #include "ui/localization/localized.h"
 
@@ -63,6 +64,24 @@ void SelectLevelWindowView::SetButtonsDifficulty() {
 
 void SelectLevelWindowView::UpdateIcons(bool isTest) {
   for (const auto& button : _buttons) button.row->UpdateIcon(isTest);
+}
+
+void SelectLevelWindowView::OnKey(const engine::KeyPress& key) {
+  const int way = key.Name == "Up" ? -1 : key.Name == "Down" ? 1 : 0;
+  if (way == 0 && key.Name != "Return") return;
+  std::vector<ui::LumoButtonWithImage*> rows = Owner().GetAllInChildren<ui::LumoButtonWithImage>();
+  std::erase_if(rows, [](auto* row) { return !row->IsActive() || !row->IsInteractable(); });
+  if (rows.empty()) return;
+
+  engine::Input& input = engine::Input::Get();
+  const int last = static_cast<int>(rows.size()) - 1;
+  int next = 0;
+  for (int i = 0; i <= last; ++i)
+    if (rows[i]->IsChosen()) next = i;
+  for (int i = 0; i <= last; ++i)
+    if (&rows[i]->Owner() == input.Selected()) next = std::clamp(i + way, 0, last);
+  input.Leave();  // or what the mouse rests on would look selected, too
+  input.Select(&rows[next]->Owner());
 }
 
 void SelectLevelWindowView::MoveToTarget() {

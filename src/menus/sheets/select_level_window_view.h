@@ -27,6 +27,8 @@ class SelectLevelWindowView : public ui::BaseActionSheetView {
   // Tells how far the player is at each, where they have levels.
   void SetButtonsDifficulty();
   void UpdateIcons(bool isTest);
+  // Up and Down go from row to row, beginning with the present difficulty. Return taps the row.
+  void OnKey(const engine::KeyPress& key);
 
   void OnSizeChanged() override { FollowTarget(); }
 

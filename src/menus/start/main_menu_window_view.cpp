@@ -27,6 +27,7 @@ void MainMenuWindowView::ShowSavedLevel(const puzzle::LevelProgress* level) {
   const auto color = [](const char* name) { return Paint::Named(name); };
   _startButton->SetColors(
       level ? engine::ColorBlock{.normal = color("Settings_WhiteButton"),
+                                 .highlighted = color("surfaceLit"),
                                  .pressed = color("Buttons_SettingsButton_PressedColor")}
             : engine::ColorBlock{.normal = color("Settings_ControlColor"),
                                  .pressed = color("Buttons_DefaultButton_PressedColor")},

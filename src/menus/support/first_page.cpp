@@ -1,7 +1,6 @@
 #include "menus/support/first_page.h"
 
 #include "engine/scene/template.h"
-#include "engine/ui/input/input.h"
 #include "menus/settings/outside_page.h"
 
 namespace menus {
@@ -14,7 +13,6 @@ FirstPage& FirstPage::Make(std::function<void()> onAccepted) {
     page.Owner().Destroy();
     onAccepted();
   });
-  engine::Input::Get().Select(&page._acceptButton->Owner());  // so that Return answers, too
   return page;
 }
 

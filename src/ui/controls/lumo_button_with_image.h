@@ -18,6 +18,7 @@ enum class DifficultyState { locked, unlocked };
 class LumoButtonWithImage : public engine::Button {
  public:
   const std::string& Name() const { return _name->Owner().Get<engine::Text>()->GetText(); }
+  bool IsChosen() const { return _frame->IsActiveSelf(); }
   void SetChosen(bool isChosen) { _frame->SetActive(isChosen); }
   engine::Text& Best() const { return *_best; }  // what stands at its end: the best time
 

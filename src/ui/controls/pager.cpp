@@ -128,14 +128,12 @@ int Pager::PageAfterPull(float way, float seconds) const {
   return _page + (way > 0 ? 1 : -1);
 }
 
-// Up and down it is for a list around the pages, if there is one.
-void Pager::OnWheel(Vec2 position, Vec2 notches) {
+bool Pager::OnWheel(Vec2 notches) {
   const bool isSideways = std::abs(notches.X) > std::abs(notches.Y);
-  auto* outer = engine::FindListener<engine::WheelListener>(Owner().Parent());
-  if (!isSideways && outer) return outer->OnWheel(position, notches);
-  if (_turn.IsActive() || _finger || Fits()) return;
-  const float way = isSideways ? notches.X / Owner().WorldScale().X : -notches.Y;
-  Swipe(_page + (way > 0 ? 1 : -1));
+  if (!isSideways || Fits()) return false;
+  if (_turn.IsActive() || _finger) return true;
+  Swipe(_page + (notches.X / Owner().WorldScale().X > 0 ? 1 : -1));
+  return true;
 }
 
 void Pager::OnDisable() {

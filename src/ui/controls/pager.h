@@ -43,7 +43,7 @@ class Pager : public engine::Component,
   void OnBeginDrag(engine::Pointer& pointer) override;
   void OnDrag(engine::Pointer& pointer) override;
   void OnEndDrag(engine::Pointer& pointer) override;
-  void OnWheel(engine::Vec2 position, engine::Vec2 notches) override;
+  bool OnWheel(engine::Vec2 notches) override;
   void OnSizeChanged() override { MovePages(_place); }
   void OnDisable() override;
 

@@ -58,8 +58,10 @@ void PressButton::OnEndDrag(engine::Pointer& pointer) {
     dynamic_cast<engine::DragListener&>(*DragTarget).OnEndDrag(pointer);
 }
 
-void PressButton::OnKey(const std::string& key) {
-  if (key == "Return") Tap();
+bool PressButton::OnKey(const engine::KeyPress& key) {
+  if (key.Name != "Return" || key.IsRepeat) return false;
+  Tap();
+  return true;
 }
 
 void PressButton::OnDisable() {

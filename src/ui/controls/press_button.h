@@ -38,7 +38,7 @@ class PressButton : public engine::Selectable, public engine::DragListener {
   void OnBeginDrag(engine::Pointer&) override {}
   void OnDrag(engine::Pointer& pointer) override;
   void OnEndDrag(engine::Pointer& pointer) override;
-  void OnKey(const std::string& key) override;
+  bool OnKey(const engine::KeyPress& key) override;
   void OnDisable() override;
 
  private:

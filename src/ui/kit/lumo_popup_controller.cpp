@@ -1,7 +1,6 @@
 #include "ui/kit/lumo_popup_controller.h"
 
 #include "engine/ui/canvas.h"
-#include "engine/ui/input/input.h"
 
 namespace ui {
 namespace {
@@ -30,7 +29,6 @@ void LumoPopupController::OnSubscribe() {
   if (first) _button1->Clicked.Add(WhileSubscribed(), first);
   if (_data.Button2Data && _data.Button2Data->ButtonClick)
     _button2->Clicked.Add(WhileSubscribed(), _data.Button2Data->ButtonClick);
-  engine::Input::Get().Select(&_button1->Owner());  // so that Return answers, too
 }
 
 }  // namespace ui

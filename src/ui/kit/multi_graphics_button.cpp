@@ -12,7 +12,7 @@ float Flipped(float alpha) {
 
 }  // namespace
 
-void MultiGraphicsButton::CrossFade(const engine::Paint& tint, float seconds) {
+void MultiGraphicsButton::CrossFade(const engine::Tint& tint, float seconds) {
   const engine::Color color = tint.Get();
   for (const auto& graphic : _graphics) graphic->CrossFade(tint, seconds, colors.multiplier);
   for (const auto& graphic : _flippedAlphaGraphics)

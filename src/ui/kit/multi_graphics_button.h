@@ -9,7 +9,7 @@ namespace ui {
 //   <MultiGraphicsButton graphics="_icon _label" flippedAlphaGraphics="_check">
 class MultiGraphicsButton : public engine::Button {
  protected:
-  void CrossFade(const engine::Paint& tint, float seconds) override;
+  void CrossFade(const engine::Tint& tint, float seconds) override;
 
  private:
   std::vector<engine::Ref<engine::Graphic>> _graphics, _flippedAlphaGraphics;

@@ -98,7 +98,7 @@ TEST_F(PlaybackTest, ControlsSoundWhenThePlayerUsesThem) {
   auto& toggle = *controls.Find("switch")->Get<engine::Toggle>();
   toggle.SetOn(true);
   EXPECT_EQ(playback.GetPlayingSounds("Button"), 1) << "code is silent";
-  toggle.OnKey("Return");
+  toggle.OnKey({"Return"});
   EXPECT_EQ(playback.GetPlayingSounds("Button"), 2);
   playback.StopAllSounds();
 }

@@ -28,8 +28,12 @@ IBackButtonHandler::~IBackButtonHandler() {
     listener->UnregisterHandler(this);
 }
 
-void BackButtonListener::OnUpdate() {
-  if (!engine::Input::Get().WentDown("Escape")) return;
+void BackButtonListener::OnCreate() {
+  engine::Input::Get().KeyPressed.Add<&BackButtonListener::OnKey>(this);
+}
+
+void BackButtonListener::OnKey(const engine::KeyPress& key) {
+  if (key.Name != "Escape" || key.IsRepeat) return;
   IBackButtonHandler* foremost = nullptr;
   for (IBackButtonHandler* handler : _handlers)
     if (handler->IsActive() && (!foremost || handler->Order() > foremost->Order()))

@@ -3,6 +3,7 @@
 
 #include "engine/base/event.h"
 #include "engine/scene/template_component.h"
+#include "engine/ui/input/pointer.h"
 #include "ui/windows/i_windows_manager.h"
 
 namespace ui {
@@ -39,11 +40,11 @@ class BackButtonListener : public engine::Component {
   void RegisterHandler(IBackButtonHandler* handler);
   void UnregisterHandler(IBackButtonHandler* handler);
 
-  void OnUpdate() override;
-  double SecondsUntilDue() const override { return engine::Never; }  // until the key goes down
+  void OnCreate() override;
 
  private:
   friend class IBackButtonHandler;
+  void OnKey(const engine::KeyPress& key);
   static inline engine::Ref<BackButtonListener> _instance;
   std::vector<IBackButtonHandler*> _handlers;  // the latest first
 };

@@ -67,7 +67,7 @@ void WindowRoot::FinishAnimation() {
 
 void WindowRoot::TakeInput(bool takes) {
   if (_raycaster) _raycaster->SetEnabled(takes);
-  // Nor does the button that was tapped last hear the keyboard any more.
+  // Nor does what was selected in it hear the keyboard any more.
   engine::Input& input = engine::Input::Get();
   if (!takes && input.Selected() && input.Selected()->IsBelow(Owner())) input.Select(nullptr);
 }

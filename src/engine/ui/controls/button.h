@@ -9,6 +9,7 @@ namespace engine {
 //   _startButton->Clicked.Add<&MainMenu::OnStart>(this);
 //
 //   <Button sound="Undo"/>  another sound;  <Button sound=""/>  none
+//   <Button isMain="true"/>  Return taps it, too
 class Button : public Selectable, public PointerClickListener {
  public:
   Event<> Clicked;
@@ -16,14 +17,20 @@ class Button : public Selectable, public PointerClickListener {
   // As if it was tapped: does nothing while it can't be used.
   void Click();
 
+  // The first main button that can be tapped now, or null.
+  static Button* FindMain();
+
   void OnPointerClick(Pointer&) override { Click(); }
-  void OnKey(const std::string& key) override;
+  bool OnKey(const KeyPress& key) override;
 
  private:
+  bool CanBeTapped() const;
+
   std::string sound = "Button";
+  bool isMain = false;
 
  public:
-  using Described = Extends<Selectable, &Button::sound>;
+  using Described = Extends<Selectable, &Button::sound, &Button::isMain>;
 };
 inline const bool ButtonKnown = Know<Button>();
 

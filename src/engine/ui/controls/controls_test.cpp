@@ -1,12 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "engine/ui/controls/button.h"
+#include "engine/scene/template.h"
 #include "engine/ui/canvas_group.h"
-#include "engine/ui/graphics/image.h"
+#include "engine/ui/controls/button.h"
+#include "engine/ui/controls/input_field.h"
 #include "engine/ui/controls/slider.h"
-#include "engine/ui/test_screen.h"
 #include "engine/ui/controls/toggle.h"
 #include "engine/ui/controls/toggle_group.h"
+#include "engine/ui/graphics/image.h"
+#include "engine/ui/test_screen.h"
 
 namespace {
 
@@ -39,8 +41,10 @@ TEST_F(ControlsTest, AClickIsHeardByAllWhoeverLeavesMeanwhile) {
   EXPECT_EQ(counter.Heard, 2);
   Tap({50, 50});
   EXPECT_EQ(counter.Heard, 3);
+  input.Select(&node);
   input.Key("Return", true);
-  EXPECT_EQ(counter.Heard, 4) << "the button tapped last hears the keyboard";
+  input.Key("Return", true);
+  EXPECT_EQ(counter.Heard, 4) << "a held key taps once";
   input.Key("Return", false);
 
   button.Clicked.Clear();
@@ -71,8 +75,11 @@ TEST_F(ControlsTest, AControlShowsItsStateInColour) {
   EXPECT_EQ(image.CurrentColor(), gray(0.25f));
   input.Move(1, {150, 50});
   Frames(7);
-  EXPECT_EQ(image.CurrentColor(), gray(0.75f)) << "letting go there is no click";
+  EXPECT_EQ(image.CurrentColor(), gray(1)) << "letting go there is no click";
   input.Release(1, {150, 50});
+  input.Select(&node);
+  Frames(7);
+  EXPECT_EQ(image.CurrentColor(), gray(0.75f));
   input.Select(nullptr);
   Frames(7);
   EXPECT_EQ(image.CurrentColor(), gray(1));
@@ -92,6 +99,68 @@ TEST_F(ControlsTest, AControlShowsItsStateInColour) {
   button.SetColors(colors, true);
   EXPECT_EQ(image.CurrentColor(), gray(0.6f).WithAlpha(0.5f))
       << "what animations do to the graphic stays";
+}
+
+TEST_F(ControlsTest, ReturnTapsTheMainButtonInReach) {
+  std::string tapped;
+  const auto add = [&](const char* name, float x, const char* isMain) -> Button& {
+    std::string error;
+    const auto made = Template::Parse(
+        "<node at='bottom-left' size='100'><Button isMain='" + std::string(isMain) + "'/></node>",
+        name, &error);
+    auto& button = *made->Instantiate<Button>(nullptr);
+    button.Owner().SetX(x);
+    button.Clicked.Add(&button, [&tapped, name] { tapped += name; });
+    return button;
+  };
+  const auto press = [&] {
+    for (const bool isDown : {true, true, false}) input.Key("Return", isDown);
+    return std::exchange(tapped, {});
+  };
+  add("other", 0, "false");
+  Button& first = add("first", 100, "true");
+  add("second", 200, "true");
+  EXPECT_EQ(press(), "first");
+  Tap({50, 50});
+  EXPECT_EQ(std::exchange(tapped, {}), "other");
+  EXPECT_EQ(press(), "first") << "whatever was tapped before";
+  Button& cover = add("cover", 100, "false");
+  EXPECT_EQ(press(), "second");
+  cover.Owner().Destroy();
+  first.SetInteractable(false);
+  EXPECT_EQ(press(), "second");
+
+  auto& field = Place({0, 100, 100, 100}).Add<InputField>();
+  input.Select(&field.Owner());
+  EXPECT_EQ(press(), "second") << "nobody waits for what is typed";
+  field.Submitted.Add(&field, [&](const std::string&) { tapped += "typed"; });
+  EXPECT_EQ(press(), "typed");
+}
+
+TEST_F(ControlsTest, OnlyWhatIsUnderTheMouseIsLit) {
+  Node& node = Place({0, 0, 100, 100});
+  auto& image = node.Add<Image>();
+  node.Add<Button>().SetColors(
+      {.normal = Color{1, 1, 1, 0}, .pressed = Color{0, 0, 0, 1}, .fadeTime = 0}, true);
+  const auto seen = [&] {
+    Frame();
+    return image.CurrentColor();
+  };
+  const struct {
+    const char* What;
+    std::function<void()> Happens;
+  } cases[] = {{"the mouse goes on", [&] { input.Move(0, {150, 50}); }},
+               {"it leaves the window", [&] { input.Leave(); }},
+               {"a finger is used instead", [&] { input.Press(1, {150, 50}); }},
+               {"the button moves away", [&] { node.SetX(250); }}};
+  for (const auto& [what, happens] : cases) {
+    input.Move(0, {50, 50});
+    EXPECT_EQ(seen(), (Color{0, 0, 0, 0.6f})) << "less than when it is pressed";
+    happens();
+    EXPECT_EQ(seen().A, 0) << what;
+    input.Release(1, {150, 50});
+  }
+  input.Leave();
 }
 
 TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {

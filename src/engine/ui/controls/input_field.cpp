@@ -1,6 +1,7 @@
 #include "engine/ui/controls/input_field.h"
 
 #include "engine/draw/text/text_markup.h"
+#include "engine/ui/input/input.h"
 
 namespace engine {
 namespace {
@@ -30,16 +31,24 @@ void InputField::OnSelect(bool isSelected) {
   Show();
 }
 
-void InputField::OnKey(const std::string& key) {
-  if (!IsInteractable()) return;
-  if (key == "Backspace") return Replace(Before(_caret), _caret, "");
-  if (key == "Delete") return Replace(_caret, After(_caret), "");
-  if (key == "Return") return Submitted.Raise(value);
-  if (key == "Left") _caret = Before(_caret);
-  if (key == "Right") _caret = After(_caret);
-  if (key == "Home") _caret = 0;
-  if (key == "End") _caret = value.size();
+void InputField::OnPointerDown(Pointer& pointer) {
+  Selectable::OnPointerDown(pointer);
+  Input::Get().Select(&Owner());
+}
+
+// Letters come as text; their keys are none of anybody else's business.
+bool InputField::OnKey(const KeyPress& key) {
+  if (key.Name == "Escape" || !IsInteractable()) return false;
+  if (key.Name == "Return" && Submitted.IsEmpty()) return false;
+  if (key.Name == "Backspace") Replace(Before(_caret), _caret, "");
+  if (key.Name == "Delete") Replace(_caret, After(_caret), "");
+  if (key.Name == "Return" && !key.IsRepeat) Submitted.Raise(value);
+  if (key.Name == "Left") _caret = Before(_caret);
+  if (key.Name == "Right") _caret = After(_caret);
+  if (key.Name == "Home") _caret = 0;
+  if (key.Name == "End") _caret = value.size();
   Show();
+  return true;
 }
 
 void InputField::OnType(const std::string& text) {

@@ -22,7 +22,8 @@ class InputField : public Selectable, public PointerClickListener {
   void OnEnable() override;
   void OnPointerClick(Pointer&) override {}
   void OnSelect(bool isSelected) override;
-  void OnKey(const std::string& key) override;
+  void OnPointerDown(Pointer& pointer) override;
+  bool OnKey(const KeyPress& key) override;
   void OnType(const std::string& text) override;
 
  private:

@@ -148,15 +148,12 @@ void ScrollView::OnDisable() {
   StopMovement();
 }
 
-void ScrollView::OnWheel(Vec2 position, Vec2 notches) {
-  if (!_content) return;
-  const bool isSideways = std::abs(notches.X) > std::abs(notches.Y);
-  auto* outer = FindListener<WheelListener>(Owner().Parent());
-  if (!Scrolls(isSideways ? Axis::Horizontal : Axis::Vertical)) {
-    if (outer) return outer->OnWheel(position, notches);
-    // An ordinary wheel turns one way only: it moves a list that lies on its side, too.
-    notches = isSideways ? Vec2{0, -notches.X} : Vec2{-notches.Y, 0};
-  }
+bool ScrollView::OnWheel(Vec2 notches) {
+  if (!_content) return false;
+  const Axis axis =
+      std::abs(notches.X) > std::abs(notches.Y) ? Axis::Horizontal : Axis::Vertical;
+  const float hidden = Along(ContentRect().Size() - Viewport().Size(), axis);
+  if (!Scrolls(axis) || hidden <= Unnoticed) return false;
   if (Viewport().ToWorld().A < 0) notches.X = -notches.X;
   const Vec2 start = _wheelGoal.value_or(ContentPosition());
   const Vec2 way = notches * -wheelStep;
@@ -164,6 +161,7 @@ void ScrollView::OnWheel(Vec2 position, Vec2 notches) {
   SetContentPosition(start + Vec2{isHorizontal ? way.X : 0, isVertical ? way.Y : 0});
   _wheelGoal = ContentPosition() + WayBack();
   SetContentPosition(present);
+  return true;
 }
 
 // Moving by itself ------------------------------------------------------------------------------

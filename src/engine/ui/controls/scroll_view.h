@@ -50,7 +50,7 @@ class ScrollView : public Component, public TouchTarget, public DragListener, pu
   void OnBeginDrag(Pointer& pointer) override;
   void OnDrag(Pointer& pointer) override;
   void OnEndDrag(Pointer& pointer) override;
-  void OnWheel(Vec2 position, Vec2 notches) override;
+  bool OnWheel(Vec2 notches) override;
   void OnLateUpdate() override;
   double SecondsUntilDue() const override;
   void OnDisable() override;

@@ -125,6 +125,25 @@ TEST_F(ScrollViewTest, ADragAcrossGoesToTheViewAround) {
   EXPECT_EQ(strip.ContentPosition().X, 0);
 }
 
+TEST_F(ScrollViewTest, AWheelMovesWhatCanMove) {
+  ScrollView& list = MakeView({0, 0, 300, 400}, {300, 400});
+  ScrollView& strip = MakeView({0, 300, 300, 100}, {900, 100}, &list.Content());
+  strip.SetDirections(true, false);
+  const auto wheelOver = [&](float notches) {
+    input.Wheel({200, 350}, {0, notches});
+    Frames(60);
+  };
+  wheelOver(-1);
+  EXPECT_NEAR(strip.ContentPosition().X, -48, 0.1) << "the list fits, so the strip lies there alone";
+  list.Owner().SetScale({-1, 1});
+  wheelOver(-1);
+  EXPECT_NEAR(strip.ContentPosition().X, -96, 0.1) << "onwards, wherever that is";
+  list.Content().SetSizeDelta({300, 2000});
+  wheelOver(-1);
+  EXPECT_NEAR(strip.ContentPosition().X, -96, 0.1);
+  EXPECT_NEAR(list.ContentPosition().Y, 48, 0.1);
+}
+
 TEST_F(ScrollViewTest, MirroredListsAndShortOnesStayInPlace) {
   ScrollView& strip = MakeView({0, 0, 300, 100}, {900, 100});
   strip.SetDirections(true, false);

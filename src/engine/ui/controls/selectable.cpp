@@ -45,20 +45,20 @@ void Selectable::RefreshState(bool atOnce) {
   CrossFade(TintOf(state), atOnce ? 0 : colors.fadeTime);
 }
 
-const Paint& Selectable::TintOf(State state) const {
-  const auto orNormal = [this](const std::optional<Paint>& paint) -> const Paint& {
-    return paint ? *paint : colors.normal;
-  };
+Tint Selectable::TintOf(State state) const {
+  const Paint pressed = colors.pressed.value_or(colors.normal);
+  const Tint highlighted =
+      colors.highlighted ? Tint(*colors.highlighted) : Tint(colors.normal, pressed, 0.6f);
   switch (state) {
-    case State::Highlighted: return orNormal(colors.highlighted);
-    case State::Pressed: return orNormal(colors.pressed);
-    case State::Selected: return orNormal(colors.selected);
-    case State::Disabled: return orNormal(colors.disabled);
+    case State::Highlighted: return highlighted;
+    case State::Pressed: return pressed;
+    case State::Selected: return colors.selected ? Tint(*colors.selected) : highlighted;
+    case State::Disabled: return colors.disabled.value_or(colors.normal);
     default: return colors.normal;
   }
 }
 
-void Selectable::CrossFade(const Paint& tint, float seconds) {
+void Selectable::CrossFade(const Tint& tint, float seconds) {
   if (Graphic* target = Target()) target->CrossFade(tint, seconds, colors.multiplier);
 }
 

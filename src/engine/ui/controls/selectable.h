@@ -9,14 +9,15 @@
 
 namespace engine {
 
-// The tints that a control puts over its graphic. One that is left out is the normal one.
+// The tints that a control puts over its graphic. One that is left out is the normal one, but for
+// those that say so.
 //
 //   <Button><colors normal="button" pressed="buttonPressed" disabled="disabled"/></Button>
 struct ColorBlock {
   Paint normal;
-  std::optional<Paint> highlighted = {};  // the mouse is over it
+  std::optional<Paint> highlighted = {};  // the mouse is over it: without one, a part of pressed
   std::optional<Paint> pressed = {};
-  std::optional<Paint> selected = {};     // it hears the keyboard; so does what was tapped last
+  std::optional<Paint> selected = {};     // it hears the keyboard: without one, highlighted
   std::optional<Paint> disabled = {};
   float multiplier = 1;              // above 1 brightens all of them
   float fadeTime = 0.08f;
@@ -69,17 +70,17 @@ class Selectable : public Component,
   void OnPointerEnter(Pointer& pointer) override;
   void OnPointerExit(Pointer& pointer) override;
   void OnSelect(bool isSelected) override;
-  void OnKey(const std::string&) override {}
+  bool OnKey(const KeyPress&) override { return false; }
 
  protected:
   // Brings a tint onto the target. Override it to tint more than one graphic.
-  virtual void CrossFade(const Paint& tint, float seconds);
+  virtual void CrossFade(const Tint& tint, float seconds);
 
   bool interactable = true;
   ColorBlock colors;
 
  private:
-  const Paint& TintOf(State state) const;
+  Tint TintOf(State state) const;
 
   OptionalRef<Graphic> _target;
   bool _isHeld = false;

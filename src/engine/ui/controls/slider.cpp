@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/ui/input/input.h"
+
 namespace engine {
 
 void Slider::SetRange(float least, float most) {
@@ -19,14 +21,18 @@ void Slider::OnEnable() {
 
 void Slider::OnPointerDown(Pointer& pointer) {
   Selectable::OnPointerDown(pointer);
+  Input::Get().Select(&Owner());
   Follow(pointer);
 }
 
-void Slider::OnKey(const std::string& key) {
-  if (!IsInteractable()) return;
+bool Slider::OnKey(const KeyPress& key) {
+  const bool isRight = key.Name == "Right";
+  if ((!isRight && key.Name != "Left") || !IsInteractable()) return false;
+  // In a mirrored window the greater values are on the left.
+  const bool isMore = isRight == Owner().ToWorld().A > 0;
   const float step = isWhole ? 1 : (max - min) / 20;
-  if (key == "Left") SetValue(value - step);
-  if (key == "Right") SetValue(value + step);
+  SetValue(isMore ? value + step : value - step);
+  return true;
 }
 
 void Slider::Follow(const Pointer& pointer) {

@@ -21,7 +21,7 @@ class Slider : public Selectable, public DragListener {
   void OnBeginDrag(Pointer&) override {}
   void OnDrag(Pointer& pointer) override { Follow(pointer); }
   void OnEndDrag(Pointer&) override {}
-  void OnKey(const std::string& key) override;
+  bool OnKey(const KeyPress& key) override;
 
  private:
   void Follow(const Pointer& pointer);

@@ -13,12 +13,14 @@ void Toggle::OnEnable() {
   Show(0);
 }
 
-void Toggle::OnKey(const std::string& key) {
-  if (key == "Return") Flip();
+bool Toggle::OnKey(const KeyPress& key) {
+  if (key.Name != "Return" || key.IsRepeat) return false;
+  Flip();
+  return true;
 }
 
 void Toggle::Flip() {
-  if (!IsInteractable() || IsNeeded()) return;
+  if (!IsActive() || !IsInteractable() || IsNeeded()) return;
   PlaySound(sound);
   SetOn(!isOn);
 }

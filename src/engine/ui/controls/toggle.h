@@ -18,12 +18,14 @@ class Toggle : public Selectable, public PointerClickListener {
   bool IsOn() const { return isOn; }
   void SetOn(bool on) { Set(on, true); }
   void SetOnSilently(bool on) { Set(on, false); }  // tells nobody
+  // As if it was tapped: does nothing while it can't be used.
+  void Flip();
 
   ToggleGroup* Group() const;
 
   void OnEnable() override;
   void OnPointerClick(Pointer&) override { Flip(); }
-  void OnKey(const std::string& key) override;
+  bool OnKey(const KeyPress& key) override;
 
  protected:
   // Shows what it is now.
@@ -31,7 +33,6 @@ class Toggle : public Selectable, public PointerClickListener {
 
  private:
   friend class ToggleGroup;
-  void Flip();
   bool IsNeeded() const;
   void Set(bool on, bool isTold);
   void Take(bool on, bool isTold);

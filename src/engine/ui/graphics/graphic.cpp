@@ -23,17 +23,17 @@ Color Graphic::CurrentTint() const {
 }
 
 Color Graphic::ControlTint::Get() const {
-  const Color mixed = Lerp(From.Get(), To.Get(), Part);
+  const Color mixed = Blend(From.Get(), To.Get(), Part);
   const auto brighten = [this](float part) { return std::min(part * Strength, 1.0f); };
   return {brighten(mixed.R), brighten(mixed.G), brighten(mixed.B), mixed.A};
 }
 
-void Graphic::CrossFade(const Paint& tint, float seconds, float strength) {
+void Graphic::CrossFade(const Tint& tint, float seconds, float strength) {
   if (!_controlTint) _controlTint = std::make_unique<ControlTint>();
   ControlTint& control = *_controlTint;
   control.Fade.Kill();
   // A fade that is cut short goes on from the colour it had reached.
-  if (control.Part < 1) control.From = Lerp(control.From.Get(), control.To.Get(), control.Part);
+  if (control.Part < 1) control.From = Blend(control.From.Get(), control.To.Get(), control.Part);
   else control.From = control.To;
   control.To = tint;
   control.Strength = strength;

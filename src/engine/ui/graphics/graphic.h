@@ -9,6 +9,21 @@
 
 namespace engine {
 
+// A paint, or something between two of them.
+class Tint {
+ public:
+  Tint(const Paint& paint = {}) : _from(paint), _to(paint) {}
+  Tint(const Color& color) : Tint(Paint(color)) {}
+  Tint(const Paint& from, const Paint& to, float part) : _from(from), _to(to), _part(part) {}
+
+  Color Get() const { return Blend(_from.Get(), _to.Get(), _part); }
+  bool operator==(const Tint&) const = default;
+
+ private:
+  Paint _from, _to;
+  float _part = 0;
+};
+
 // Base of everything that is seen and can be touched: images and texts.
 class Graphic : public Component, public TouchTarget {
  public:
@@ -26,7 +41,7 @@ class Graphic : public Component, public TouchTarget {
 
   // The tint that a control puts over the colour, such as "pressed": fades to it from the one
   // before. Strength brightens or darkens it. It follows the theme as the colour does.
-  void CrossFade(const Paint& tint, float seconds, float strength = 1);
+  void CrossFade(const Tint& tint, float seconds, float strength = 1);
 
   // Whether touches stop here. A graphic that is switched off can't be touched.
   bool IsTouchable() const { return touchable; }
@@ -44,7 +59,7 @@ class Graphic : public Component, public TouchTarget {
   Color CurrentTint() const;
 
   struct ControlTint {
-    Paint From, To;
+    Tint From, To;
     float Strength = 1;
     float Part = 1;  // of the way between both
     Tween Fade;

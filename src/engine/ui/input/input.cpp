@@ -1,10 +1,12 @@
 #include "engine/ui/input/input.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/ui/components.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/input/topmost_node.h"
 
 namespace engine {
@@ -72,6 +74,7 @@ std::shared_ptr<Input::Touch> Input::FindTouch(int finger) const {
 // Touches ---------------------------------------------------------------------------------------
 
 void Input::Press(int finger, Vec2 position) {
+  if (finger != 0) Leave();
   if (const auto forgotten = FindTouch(finger)) Lose(forgotten);
   if (!IsMultiTouchAllowed && !_touches.empty()) return;
 
@@ -83,14 +86,18 @@ void Input::Press(int finger, Vec2 position) {
   pointer.PressTime = Clock::Get().PlaySeconds();
   if (!IsEnabled) return;
 
-  Touched.Raise();
+  Touched.Raise({});
   Node* hit = NodeAt(position);
   pointer.Pressed = TakerOf(hit);
   touch->Dragged = Nearest<DragListener>(hit);
   touch->IsInside = true;
   Tell<DragListener>(touch->Dragged, [&](auto& listener) { listener.OnPrepareDrag(pointer); });
-  Select(pointer.Pressed.Get());
-  if (std::exchange(_hovered, {}) != pointer.Pressed) TellEnter(pointer.Pressed, pointer);
+  if (Selected() != pointer.Pressed.Get()) Select(nullptr);
+  const Ref<Node> hovered = std::exchange(_hovered, {});
+  if (hovered != pointer.Pressed) {
+    TellExit(hovered, _mouse);
+    TellEnter(pointer.Pressed, pointer);
+  }
   Tell<PointerDownListener>(pointer.Pressed,
                             [&](auto& listener) { listener.OnPointerDown(pointer); });
 }
@@ -100,7 +107,7 @@ void Input::Move(int finger, Vec2 position) {
     if (position != touch->Record.Position) Follow(*touch, position);
   } else if (finger == 0) {
     _mouse.Position = position;
-    _isMouseThere = _hasMouseMoved = true;
+    _isMouseThere = true;
   }
 }
 
@@ -172,6 +179,11 @@ void Input::Lose(std::shared_ptr<Touch> touch) {
   LetGo(std::move(touch), false);
 }
 
+void Input::Leave() {
+  _isMouseThere = false;
+  TellExit(std::exchange(_hovered, {}), _mouse);
+}
+
 void Input::Cancel() {
   while (!_touches.empty()) Lose(_touches.back());
   _heldKeys.clear();
@@ -179,22 +191,37 @@ void Input::Cancel() {
 
 void Input::Wheel(Vec2 position, Vec2 notches) {
   if (!IsEnabled) return;
-  Tell<WheelListener>(Nearest<WheelListener>(NodeAt(position)),
-                      [&](auto& listener) { listener.OnWheel(position, notches); });
+  const auto turn = [](const Ref<Node>& node, Vec2 way) {
+    bool isTaken = false;
+    Tell<WheelListener>(node, [&](auto& listener) { isTaken |= listener.OnWheel(way); });
+    return isTaken;
+  };
+  const Ref<Node> nearest = Nearest<WheelListener>(NodeAt(position));
+  for (Ref<Node> node = nearest; node; node = Nearest<WheelListener>(node->Parent()))
+    if (turn(node, notches) || !node) return;
+  // An ordinary wheel turns one way only: it moves what lies on its side, too.
+  const bool isUpright = std::abs(notches.Y) >= std::abs(notches.X);
+  if (isUpright && nearest) turn(nearest, {nearest->IsMirrored() ? notches.Y : -notches.Y, 0});
 }
 
 // Keys ------------------------------------------------------------------------------------------
 
 void Input::Key(const std::string& name, bool isDown) {
   if (!isDown) {
-    _heldKeys.erase(name);
+    // The one that was held with it may be up already.
+    std::erase_if(_heldKeys,
+                  [&](const auto& held) { return held == name || held.ends_with("+" + name); });
     return;
   }
-  _heldKeys.insert(name);
-  _newKeys.insert(name);
+  const KeyPress key{name, !_heldKeys.insert(name).second};
   if (!IsEnabled) return;
-  Touched.Raise();
-  Tell<KeyListener>(_selected, [&](auto& listener) { listener.OnKey(name); });
+  Touched.Raise(name);
+  bool isTaken = false;
+  Tell<KeyListener>(_selected, [&](auto& listener) { isTaken |= listener.OnKey(key); });
+  if (isTaken) return;
+  Button* main = name == "Return" ? Button::FindMain() : nullptr;
+  if (!main) return KeyPressed.Raise(key);
+  if (!key.IsRepeat) main->Click();
 }
 
 void Input::Type(const std::string& text) {
@@ -210,10 +237,10 @@ void Input::Select(Node* node) {
 
 // Frames ----------------------------------------------------------------------------------------
 
+// A mouse tells its way in many small steps, and what it is over may move away as well: once a
+// frame is enough to see where it is.
 void Input::NextFrame() {
-  _newKeys.clear();
-  // A mouse tells its way in many small steps; once a frame is enough to see where it is.
-  if (std::exchange(_hasMouseMoved, false)) Hover();
+  if (_isMouseThere && !FindTouch(0)) Hover();
 }
 
 void Input::Hover() {

@@ -9,7 +9,8 @@
 
 namespace engine {
 
-// Brings touches, wheel and keys to the nodes.
+// Brings touches, wheel and keys to the nodes, each of them at once: what is pressed next meets
+// what came of it, also in the same frame.
 class Input {
  public:
   static Input& Get();
@@ -19,13 +20,14 @@ class Input {
   void Press(int finger, Vec2 position);
   void Move(int finger, Vec2 position);  // finger 0 is the mouse, which also moves without a press
   void Release(int finger, Vec2 position);
+  void Leave();   // the mouse is elsewhere
   void Cancel();  // all fingers and keys, as when the window loses them
   void Wheel(Vec2 position, Vec2 notches);
-  void Key(const std::string& name, bool isDown);  // "Escape", "Return", "7", "Backspace"
+  void Key(const std::string& name, bool isDown);  // a held one goes down again and again
   void Type(const std::string& text);
 
-  // A finger or a key goes down. What makes way now is not in the way of a press.
-  Event<> Touched;
+  // A finger or a key goes down; the key is named. What makes way now is not in the way of a press.
+  Event<const std::string&> Touched;
 
   // Switched off, a press goes nowhere; what is held is still released.
   bool IsEnabled = true;
@@ -33,22 +35,22 @@ class Input {
   // Canvas units that a finger may move and still tap.
   static constexpr float DragThreshold = 10;
 
-  // Asked by controls once a frame.
-  bool WentDown(const std::string& key) const { return _newKeys.contains(key); }  // in this frame
   bool IsAnythingHeld() const { return !_touches.empty() || !_heldKeys.empty(); }
   int TouchCount() const { return static_cast<int>(_touches.size()); }
   Pointer* FindPointer(int finger);
 
-  // The node that hears the keyboard.
+  // The node that hears the keyboard. A press elsewhere takes it away.
   Node* Selected() const { return _selected.Get(); }
   void Select(Node* node);
+  // What that one has no use for. Return comes here only while there is no main button.
+  Event<const KeyPress&> KeyPressed;
 
   // The topmost node that a touch at this point would hit, and the one that would take it; null
   // when nothing does. The driver asks before it taps.
   Node* NodeAt(Vec2 position) const;
   Node* ClickTargetAt(Vec2 position) const;
 
-  // Ends the frame: keys that went down are old by now.
+  // Ends the frame: the mouse may be over something else by now.
   void NextFrame();
 
  private:
@@ -66,13 +68,12 @@ class Input {
   void Hover();
 
   std::vector<std::shared_ptr<Touch>> _touches;
-  std::set<std::string> _heldKeys, _newKeys;
+  std::set<std::string> _heldKeys;
   Ref<Node> _selected;
 
   Pointer _mouse;  // while no button is held
   Ref<Node> _hovered;
   bool _isMouseThere = false;
-  bool _hasMouseMoved = false;
 };
 
 }  // namespace engine

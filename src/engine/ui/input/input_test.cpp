@@ -5,13 +5,14 @@
 #include "engine/draw/clip_area.h"
 #include "engine/draw/renderer.h"
 #include "engine/draw/shape_mask.h"
-#include "engine/ui/controls/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/canvas_group.h"
+#include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/image.h"
-#include "engine/ui/test_screen.h"
 #include "engine/ui/input/touch_area.h"
 #include "engine/ui/input/touch_receiver.h"
+#include "engine/ui/layout/line_group.h"
+#include "engine/ui/test_screen.h"
 
 namespace {
 
@@ -235,14 +236,38 @@ TEST_F(PointerTest, TheMouseIsOverTheTopmostThing) {
   EXPECT_EQ(left.Take() + right.Take(), "exit enter ");
 }
 
-TEST_F(PointerTest, AKeyGoesDownInOneFrame) {
-  input.Key("Escape", true);
-  EXPECT_TRUE(input.WentDown("Escape"));
-  Frame();
-  EXPECT_FALSE(input.WentDown("Escape"));
+TEST_F(PointerTest, AHeldKeyIsHeardAgain) {
+  std::string heard;
+  input.KeyPressed.Add(&world.Persistent(), [&](const KeyPress& key) {
+    heard += key.Name + (key.IsRepeat ? "* " : " ");
+  });
+  input.Key("Ctrl+Z", true);
+  input.Key("Ctrl+Z", true);
   EXPECT_TRUE(input.IsAnythingHeld());
-  input.Key("Escape", false);
-  EXPECT_FALSE(input.IsAnythingHeld());
+  input.Key("Z", false);
+  EXPECT_FALSE(input.IsAnythingHeld()) << "the other key was let go first";
+  input.Key("Ctrl+Z", true);
+  EXPECT_EQ(heard, "Ctrl+Z Ctrl+Z* Ctrl+Z ");
+}
+
+TEST_F(PointerTest, APressFindsWhatTheOneBeforeHasMoved) {
+  Node& row = Place({0, 0, 300, 100});
+  row.Add<HorizontalGroup>();
+  std::string tapped;
+  for (const char* name : {"a", "b", "c"}) {
+    Node& node = Node::Make(name, &row);
+    node.SetSizeDelta({100, 100});
+    node.Add<Button>().Clicked.Add(&node, [&tapped, &node, name] {
+      tapped += name;
+      node.SetActive(false);
+    });
+  }
+  Frame();
+  for (int i = 0; i < 3; ++i) {
+    input.Press(0, {50, 50});
+    input.Release(0, {50, 50});
+  }
+  EXPECT_EQ(tapped, "abc");
 }
 
 }  // namespace

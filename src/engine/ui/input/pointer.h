@@ -60,14 +60,21 @@ struct DragListener {
   virtual ~DragListener() = default;
 };
 struct WheelListener {
-  // Notches: up and right are positive.
-  virtual void OnWheel(Vec2 position, Vec2 notches) = 0;
+  // Notches: up and right are positive. False when there is nothing to move that way: then whoever
+  // is around it is asked.
+  virtual bool OnWheel(Vec2 notches) = 0;
   virtual ~WheelListener() = default;
 };
-// Hears the keyboard while its node is selected. A press selects the node that takes it.
+// A key goes down.
+struct KeyPress {
+  std::string Name;       // "Escape", "Return", "7", "Backspace", "Ctrl+Z"
+  bool IsRepeat = false;  // it is still down, and counts once more
+};
+// Hears the keyboard while its node is selected.
 struct KeyListener {
   virtual void OnSelect(bool isSelected) = 0;
-  virtual void OnKey(const std::string& key) = 0;
+  // False when it has no use for the key: then others hear it.
+  virtual bool OnKey(const KeyPress& key) = 0;
   virtual void OnType(const std::string&) {}
   virtual ~KeyListener() = default;
 };

@@ -100,8 +100,9 @@ class HitTest {
 }  // namespace
 
 Node* TopmostNodeAt(Vec2 point) {
-  const World* world = World::Current();
+  World* world = World::Current();
   if (!world) return nullptr;
+  world->LayOutNow();  // what has changed since the last frame is in its place by now
   HitTest test(point);
   for (const auto& scene : world->Scenes()) test.Visit(scene->Root());
   test.Visit(world->Persistent().Root());
