@@ -1,6 +1,7 @@
 #pragma once
 // For tests and benchmarks: the templates and pictures that an event's package has.
 #include <filesystem>
+#include <set>
 #include <stdexcept>
 
 #include "core/packages/asset_bundle.h"
@@ -18,9 +19,12 @@ inline void AddText(core::AssetBundleWriter& bundle, const std::string& name,
 inline core::AssetBundleWriter PackScreens(const std::string& kind) {
   const std::filesystem::path events = CAGEGRID_ROOT "/content/online/events";
   core::AssetBundleWriter bundle;
-  for (const auto& folder : {events / "screens" / kind, events / "themes/valley"})
+  std::set<std::string> names;  // the first of its name is taken
+  for (const auto& folder :
+       {events / "screens" / kind, events / "themes/valley", events / "screens"})
     for (const auto& file : std::filesystem::directory_iterator(folder)) {
       const std::string name = file.path().stem(), type = file.path().extension();
+      if (!file.is_regular_file() || !names.insert(name + type).second) continue;
       std::string text = engine::ReadText(file.path()).value();
       if (type == ".svg") AddText(bundle, name, "Sprite", text);
       if (type != ".xml") continue;
