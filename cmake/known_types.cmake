@@ -1,6 +1,8 @@
 # The sources that make each module's classes known by their names (see engine::Know). They are
 # looked through again whenever a header changed, and compiled where that made a difference.
 #
+# Headers of tests are left out: they include engine/scene/know.h themselves.
+#
 # As a script, cmake -D ROOT= -D TO= -P known_types.cmake, it writes them into the folder TO, where
 # modules.txt has a line for each module: its name, and its headers below ROOT.
 if(NOT CMAKE_SCRIPT_MODE_FILE)
@@ -30,7 +32,7 @@ foreach(headers ${lines})
   list(POP_FRONT headers name)
   set(includes "")
   foreach(header ${headers})
-    if(header MATCHES "^engine/(base/type_info|scene/template_component)\\.h$")
+    if(header MATCHES "^engine/(base/type_info|scene/template_component)\\.h$|/test_[^/]*$")
       continue()
     endif()
     file(STRINGS ${ROOT}/${header} found REGEX "[^a-zA-Z]Know<")

@@ -83,8 +83,7 @@ TEST_F(DailyLevelTest, ASolvedDayStaysSolved) {
 TEST_F(DailyLevelTest, ALostDayIsStillToBeSolved) {
   Open();
   const auto open = [] {
-    auto& days = Service<daily_challenge::ISudokuDcController>();
-    return static_cast<daily_challenge::SudokuDcController&>(days).GetAvailableDays();
+    return Service<daily_challenge::ISudokuDcController>().GetAvailableDays();
   };
   const int before = open();
   float lostAt = 0;

@@ -1,11 +1,8 @@
 // What a level leaves behind when it ends, whatever comes between.
-#include <signal.h>
-#include <sys/wait.h>
-#include <unistd.h>
-
 #include <random>
 
 #include "app/test_game.h"
+#include "app/test_process.h"
 #include "awards/store/awards_manager.h"
 #include "daily_challenge/progress/daily_challenge_data_controller.h"
 #include "daily_challenge/progress/i_daily_challenge_controller.h"
@@ -24,37 +21,6 @@ using engine::DateTime;
 
 class GameHistoryTest : public testing::Test, protected TestGame {
  protected:
-  // Runs the game in a process of its own. What it says is heard here.
-  struct Run {
-    pid_t Process;
-    int Said;
-    char Hear() const {
-      char letter = 0;
-      return read(Said, &letter, 1) == 1 ? letter : 0;
-    }
-    std::string HearAll() const {
-      std::string text;
-      while (const char letter = Hear()) text += letter;
-      close(Said);
-      waitpid(Process, nullptr, 0);
-      return text;
-    }
-  };
-  template <class Action>
-  static Run InItsOwn(Action action) {
-    int ends[2];
-    EXPECT_EQ(pipe(ends), 0);
-    const pid_t process = fork();
-    if (process == 0) {
-      action([&](const std::string& text) {
-        if (write(ends[1], text.data(), text.size()) < 0) _exit(1);
-      });
-      _exit(0);
-    }
-    close(ends[1]);
-    return {process, ends[0]};
-  }
-
   void Begin(int level) {
     Start("phone", {"--level", "killer:easy:" + std::to_string(level + 1)});
     Play("until cell_0_0");
@@ -156,7 +122,7 @@ TEST_F(GameHistoryTest, WhenTheGameIsKilledAllRecordsTellTheSameStory) {
       [&](int) { Enter(17, 18); },        // the last day of a month
       [&](int round) { Begin(round); }};  // another level begins
   for (int round = 0; round < 40; ++round) {
-    const Run game = InItsOwn([&](const auto& say) {
+    const GameProcess game = InItsOwn([&](const auto& say) {
       const int way = round % 4;
       way == 2 ? OpenDay() : Begin(round);
       Enter(0, way == 1 ? 15 : 17);

@@ -11,6 +11,7 @@
 #include "menus/start/tab_bar_tabs_provider.h"
 #include "menus/statistics/statistics_window.h"
 #include "menus/support/i_privacy_notification_manager.h"
+#include "todays_goals/screens/test_goals.h"
 
 namespace app {
 namespace {
@@ -62,6 +63,7 @@ struct TestOptions : menus::IOptionsWindow {
 class StartStage : public core::SceneContext {
  public:
   static inline bool HasModules = true, HasNotice = false;
+  static inline todays_goals::TestGoals* Goals = nullptr;
   void OnStart() override {
     _windowsManager->Open<menus::MainMenuWindowController>(
         menus::MainMenuWindowSettings{.From = "st_game"});
@@ -71,6 +73,7 @@ class StartStage : public core::SceneContext {
   void InitContainer() override {
     _windowsManager->Initialize(core::ProjectContext::GetInstance<ui::ILocalizationListener>());
     Bind<ui::IWindowsManager>(_windowsManager.Get());
+    if (Goals) Bind<todays_goals::ITodaysGoalsUiDataProvider>(Goals);
     if (!HasModules) {
       Bind<awards::IAwardsManager>(std::make_unique<awards::IAwardsManager>());
       return;
@@ -114,6 +117,7 @@ class StartScreenTest : public testing::TestWithParam<const char*>, protected Te
   }
   ~StartScreenTest() override {
     StartStage::HasNotice = false;
+    StartStage::Goals = nullptr;
     diary.clear();
   }
   // What the screen has reported as done on it.
@@ -179,6 +183,34 @@ TEST_P(StartScreenTest, ALostSaveLeavesAScreenThatWorks) {
   EXPECT_FALSE(IsSeen("_continueButton"));
   Do({"tap _awardsButton"});
   EXPECT_EQ(TakeDiary(), "awards");
+}
+
+TEST_P(StartScreenTest, NoButtonMovesWhenTheGoalsCome) {
+  SetGroups(R"("ab_onbrd_new":"","ab_tdgoals_new":"ab_tdgoals_new")");
+  todays_goals::TestGoals goals;
+  goals.AreKnown = false;
+  StartStage::Goals = &goals;
+  Open(true);
+  const auto places = [&] {
+    std::vector<engine::Vec2> all;
+    for (const char* id : {"_startButton", "_continueButton", "_bannerController"})
+      all.push_back(Node(id).WorldPosition());
+    return all;
+  };
+  const auto before = places();
+  engine::Input& input = engine::Input::Get();
+  input.Press(1, before[0]);
+  goals.AreKnown = true;
+  goals.OnInitialized.Raise();
+  Do({"wait 1"});
+  EXPECT_TRUE(IsSeen("_todaysGoalsBanner"));
+  EXPECT_EQ(IsSeen("_logo"), std::string(GetParam()) == "tablet-portrait") << "its place is taken";
+  EXPECT_EQ(places(), before);
+  input.Release(1, before[0]);
+  EXPECT_EQ(TakeDiary(), "sheet beside a saved level");
+  goals.Change(todays_goals::TodaysGoalsWidgetState::Hidden);
+  EXPECT_TRUE(IsSeen("_logo"));
+  End();
 }
 
 TEST_P(StartScreenTest, EscapeLeavesTheGameRunning) {

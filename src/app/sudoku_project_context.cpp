@@ -14,8 +14,7 @@
 #include "engine/app/app.h"
 #include "engine/base/log.h"
 #include "game_screen/install.h"
-#include "liveops/contract/i_live_ops_screen.h"
-#include "liveops/contract/i_sudoku_app_state_listener.h"
+#include "liveops/game/install.h"
 #include "math_puzzle/math_puzzle_controller.h"
 #include "menus/install.h"
 #include "puzzle/analytics/sudoku_analytics.h"
@@ -27,6 +26,7 @@
 #include "services/install.h"
 #include "services/local/local_plugins.h"
 #include "stats/install.h"
+#include "todays_goals/goals/install.h"
 #include "ui/contract/global_signals.h"
 #include "ui/localization/install.h"
 #include "ui/sound/install.h"
@@ -86,6 +86,8 @@ void SudokuProjectContext::MakeModules() {
   awards::Install(*this);
   stats::InstallTrends(*this);
   stats::InstallStatistics(*this);
+  liveops::Install(*this);
+  todays_goals::Install(*this);
   game_screen::Install(*this);
   Service<puzzle::StartLevelController>().PreparingFailed.Add(this, Notice::ShowNoLevels);
   Service<services::LumoUtils>().RequestPermissionForNotifications();
@@ -123,12 +125,7 @@ void SudokuProjectContext::InstallBasics() {
 
 // The contracts themselves stand in for modules that this game does not have: they answer so.
 void SudokuProjectContext::InstallAbsentModules() {
-  const auto bind = [this]<class Module>(std::unique_ptr<Module> absent) {
-    Bind<Module>(std::move(absent));
-  };
-  bind(std::make_unique<liveops::ISudokuAppStateListener>());
-  bind(std::make_unique<math_puzzle::IMathPuzzleController>());
-  bind(std::make_unique<liveops::ILiveOpsScreen>());
+  Bind<math_puzzle::IMathPuzzleController>(std::make_unique<math_puzzle::IMathPuzzleController>());
 }
 
 // Where a player goes on who was away.

@@ -26,6 +26,7 @@
 #include "game_screen/game_window_layout_tablet_landscape.h"
 #include "puzzle/model/board_collection.h"
 #include "puzzle/session/mode_level_controllers.h"
+#include "services/local/analytics_plugin.h"
 #include "source_folder.h"
 #include "ui/controls/pagination.h"
 #include "ui/controls/snapped_scroll_rect.h"
@@ -70,10 +71,10 @@ class TestGame {
   }
 
   // What servers would decide, from the next start on: the player's test groups, and everything
-  // else.
+  // else. There are no goals of the day where none are asked for.
   void SetOnline(const std::string& settings, const std::string& groups = R"("ab_onbrd_new":"")") {
     engine::WriteWhole(_folder.Path / _data / "data/online.json",
-                       R"({"groups":{)" + groups + "}," + settings + "}");
+                       R"({"groups":{"ab_tdgoals_new":"",)" + groups + "}," + settings + "}");
   }
   void SetGroups(const std::string& groups, const std::string& remote = "",
                  const std::string& switches = "") {

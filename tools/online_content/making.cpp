@@ -77,6 +77,7 @@ void MakeAll(const fs::path& from, const fs::path& to) {
   }
   MakeEvents(online / "events", to / "events");
   MakeMonths(from / "levels/daily", to);
+  MakeGoals(from / "levels", to / "goals");
 }
 
 }  // namespace online_content

@@ -8,4 +8,8 @@ namespace online_content {
 // can't be read or written.
 void MakeAll(const std::filesystem::path& from, const std::filesystem::path& to);
 
+// The part of it for the goals of the day: packs what lies in "balance", and the ids of the secret
+// levels. The answers name them.
+void MakeGoals(const std::filesystem::path& levels, const std::filesystem::path& to);
+
 }  // namespace online_content

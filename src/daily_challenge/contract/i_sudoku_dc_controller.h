@@ -22,6 +22,7 @@ class ISudokuDcController : public engine::Trackable {
 
   virtual bool HasCalendar() const { return false; }
   virtual bool IsCalendarActive() const { return false; }  // it lies over the start screen
+  virtual int GetAvailableDays() const { return 0; }       // that are yet to be solved
   // With the id of the screen that the player comes from.
   virtual void OpenCalendar(ShowCalendarPlacement, const std::string& /*from*/) {}
   // After the win of a day's level, whose quilt the player sees at this place of the screen: from

@@ -11,7 +11,6 @@
 #include "puzzle/progress/game_constants.h"
 #include "puzzle/progress/game_helpers.h"
 #include "services/ads/i_ads_sudoku_manager.h"
-#include "services/support/lumo_zendesk.h"
 #include "ui/kit/lumo_popup_controller.h"
 
 namespace daily_challenge {
@@ -45,14 +44,7 @@ void SudokuDcAppStateSender::OnBackEscape() { engine::App::Get().Minimise(); }
 void SudokuDcAppStateSender::RequestLevelStartError(
     const Date&, const ui::LumoPopupData& popup, const std::shared_ptr<const core::IFallbackData>&,
     ui::IWindowsManager& windows) {
-  ui::LumoPopupData alert = popup;
-  alert.Button1Data.ButtonClick = [&windows] { windows.Back(); };
-  if (alert.Button2Data)
-    alert.Button2Data->ButtonClick = [&windows] {
-      windows.Back();
-      core::Service<services::LumoZendesk>().ShowHelpCenter();
-    };
-  windows.Open<ui::LumoPopupController>(std::move(alert), true);
+  ui::LumoPopupController::OpenWithHelp(windows, popup);
 }
 void SudokuDcAppStateSender::ShowLoadingScreen(std::function<void()>) {
   ReportUnexpected("show a download");

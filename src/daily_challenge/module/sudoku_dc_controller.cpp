@@ -7,7 +7,7 @@
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "services/ads/ad_module_screen_provider.h"
 #include "services/device/lumo_utils.h"
-#include "ui/themes/i_theme_manager.h"
+#include "ui/themes/statusbar_extensions.h"
 
 namespace daily_challenge {
 
@@ -81,9 +81,7 @@ void SudokuDcController::GoTo(TabBarButtonType tab) {
 
 void SudokuDcController::OnCloseDailyUI() {
   _isCalendarActive = false;
-  const bool isBlack = Service<ui::IThemeManager>().CurrentTheme() == ui::ThemeState::Black;
-  Service<services::LumoUtils>().SetStatusBar(isBlack ? ui::StatusBarStyle::Light
-                                                      : ui::StatusBarStyle::Dark);
+  ui::StatusbarExtensions::RestoreStatusbar();
 }
 
 }  // namespace daily_challenge

@@ -18,7 +18,7 @@ class SudokuDcController : public ISudokuDcController {
   void SetStartScreenWindows(ui::IWindowsManager* windows) override {
     _startScreenWindows = windows;
   }
-  int GetAvailableDays() const { return _module.GetAvailableDays(); }  // yet to be solved
+  int GetAvailableDays() const override { return _module.GetAvailableDays(); }
 
  private:
   void OnCalendarOpened(const std::string& from);

@@ -1,6 +1,7 @@
 #include "daily_challenge/progress/sudoku_dc_level_locker.h"
 
 #include "daily_challenge/progress/test_daily_challenge.h"
+#include "puzzle/session/test_levels.h"
 
 namespace daily_challenge {
 namespace {
@@ -8,30 +9,6 @@ namespace {
 using engine::DateTime;
 using puzzle::GameMode;
 using puzzle::LevelDifficulty;
-
-// It has the levels 1 to 9.
-struct NineLevels : puzzle::ILevelProvider {
-  std::vector<LevelDifficulty> GetAvailableDifficulties(GameMode) override { return {}; }
-  std::unique_ptr<puzzle::LevelConfig> TryGetLevelData(
-      GameMode mode, const puzzle::LevelProperties& properties) override {
-    if (mode != GameMode::Killer) throw std::out_of_range("mode");
-    if (*properties.Id > 9) return nullptr;
-    auto level = std::make_unique<puzzle::KillerLevelConfig>();
-    level->Mode = mode;
-    level->Difficulty = *properties.Difficulty;
-    level->LevelId = *properties.Id;
-    return level;
-  }
-  std::unique_ptr<puzzle::LevelConfig> GetLevelData(GameMode,
-                                                    const puzzle::LevelProperties&) override {
-    return nullptr;
-  }
-  std::unique_ptr<puzzle::LevelConfig> GetLevelData(GameMode, LevelDifficulty,
-                                                    puzzle::GameType) override {
-    return nullptr;
-  }
-  int GetFirstLevelId(GameMode, LevelDifficulty) override { return 1; }
-};
 
 class LevelLockerTest : public DailyChallengeTest {
  protected:
@@ -48,7 +25,7 @@ class LevelLockerTest : public DailyChallengeTest {
     return level ? engine::EnumName(level->Difficulty) + " " + std::to_string(level->LevelId) : "";
   }
 
-  NineLevels levels;
+  puzzle::NineLevels levels;
 };
 
 TEST_F(LevelLockerTest, ADayKeepsItsLevel) {

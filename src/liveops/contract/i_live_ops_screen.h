@@ -22,10 +22,12 @@ class ILiveOpsScreen {
  public:
   virtual ~ILiveOpsScreen() = default;
   virtual bool IsActive() const { return false; }
+  virtual bool HasLevelsToPlay() const { return false; }
   // One of its levels is being left for the start screen.
   virtual void OpenFromGame() {}
   // The same after a win.
   virtual void OpenFromWinScreen() {}
+  virtual bool OpenFromStatistics() { return false; }  // false: there is nothing to play
   // Nothing when there is no event any more.
   virtual std::optional<EventColors> MainColors() const { return std::nullopt; }
   virtual std::string LocalPrefix() const { return {}; }  // ends the keys of the event's texts

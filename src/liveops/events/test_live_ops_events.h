@@ -5,6 +5,7 @@
 #include "engine/device/folders.h"
 #include "engine/device/http_client.h"
 #include "engine/device/test_folder.h"
+#include "engine/scene/know.h"
 #include "liveops/content/live_ops_time_manager.h"
 #include "liveops/events/live_ops_controller.h"
 #include "liveops/events/live_ops_stage_based_event.h"

@@ -92,9 +92,10 @@ void MainMenuWindowController::OnShow(bool playAnimation, ui::Action onComplete)
 void MainMenuWindowController::OnHide(bool playAnimation, ui::Action onComplete) {
   Service<IAwardsManager>()
       .UnwatchedCountChanged.Remove<&MainMenuWindowController::OnUnwatchedCountChanged>(this);
-  if (auto* goals = TodaysGoals()) goals->Hide();
   _mainScreenPopupsResolver->Disable();
   AbstractWindowController::OnHide(playAnimation, [this, onComplete = std::move(onComplete)] {
+    // Not before: nothing moves while the screen fades.
+    if (auto* goals = TodaysGoals()) goals->Hide();
     onComplete();
     AfterHiding();
   });

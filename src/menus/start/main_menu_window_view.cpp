@@ -68,7 +68,9 @@ void MainMenuWindowView::Arrange() {
   _newGameSign->SetActive(isRow);
 
   const bool hasRoom = isUpright || Owner().Size().Y > _minHeight;
-  _logo->SetActive(hasRoom || !_areGoalsShown);
+  const bool isNameSeen = hasRoom || !_areGoalsShown;
+  _logo->SetActive(isNameSeen);
+  if (_quiltAboveGoals) _quiltAboveGoals->SetActive(!isNameSeen);
 }
 
 void MainMenuWindowView::OnGoalsShown() {

@@ -32,6 +32,7 @@ class MainMenuWindowView : public ui::BaseWindowView {
 
   void Init() override;
   void OnOrientationChanged(ui::LumoScreenOrientation orientation) override;
+  void OnSizeChanged() override { Arrange(); }
 
  private:
   void Arrange();
@@ -54,21 +55,21 @@ class MainMenuWindowView : public ui::BaseWindowView {
 
   // The day's goals take the place of the game's name where the screen is not higher than this.
   engine::Ref<engine::Node> _logo;
+  engine::OptionalRef<engine::Node> _quiltAboveGoals;  // on a phone; otherwise it ends at the name
   float _minHeight = 0;
   bool _areGoalsShown = false;
 
  public:
-  using Described =
-      engine::Extends<BaseWindowView, &MainMenuWindowView::_startButton,
-                      &MainMenuWindowView::_continueButton, &MainMenuWindowView::_awardsButton,
-                      &MainMenuWindowView::_settingsButton, &MainMenuWindowView::_startButtonText,
-                      &MainMenuWindowView::_continueButtonText, &MainMenuWindowView::_savedBoard,
-                      &MainMenuWindowView::_tabBarController,
-                      &MainMenuWindowView::_bannerController,
-                      &MainMenuWindowView::_todaysGoalsBanner, &MainMenuWindowView::_landscapeObjs,
-                      &MainMenuWindowView::_portraitObjs, &MainMenuWindowView::_buttonsColumn,
-                      &MainMenuWindowView::_buttonsRow, &MainMenuWindowView::_newGameSign,
-                      &MainMenuWindowView::_logo, &MainMenuWindowView::_minHeight>;
+  using Described = engine::Extends<
+      BaseWindowView, &MainMenuWindowView::_startButton, &MainMenuWindowView::_continueButton,
+      &MainMenuWindowView::_awardsButton, &MainMenuWindowView::_settingsButton,
+      &MainMenuWindowView::_startButtonText, &MainMenuWindowView::_continueButtonText,
+      &MainMenuWindowView::_savedBoard, &MainMenuWindowView::_tabBarController,
+      &MainMenuWindowView::_bannerController, &MainMenuWindowView::_todaysGoalsBanner,
+      &MainMenuWindowView::_landscapeObjs, &MainMenuWindowView::_portraitObjs,
+      &MainMenuWindowView::_buttonsColumn, &MainMenuWindowView::_buttonsRow,
+      &MainMenuWindowView::_newGameSign, &MainMenuWindowView::_logo,
+      &MainMenuWindowView::_quiltAboveGoals, &MainMenuWindowView::_minHeight>;
 };
 inline const bool MainMenuWindowViewKnown = engine::Know<MainMenuWindowView>();
 

@@ -82,8 +82,10 @@ void BaseWinScreen::OnUnsubscribe() {
 }
 
 void BaseWinScreen::OnHide(bool playAnimation, ui::Action onComplete) {
-  for (const auto& widget : _view->List().Widgets()) widget->Hide();
-  AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
+  AbstractWindowController::OnHide(playAnimation, [this, onComplete = std::move(onComplete)] {
+    for (const auto& widget : _view->List().Widgets()) widget->Hide();
+    if (onComplete) onComplete();
+  });
 }
 
 void BaseWinScreen::GoToMenu(const std::string& from, std::function<void()> whenCovered) {

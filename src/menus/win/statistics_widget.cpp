@@ -12,6 +12,7 @@ void StatisticsWidget::Configure(const WinScreenSettings& win, const std::string
                                  std::function<void()> openStatistics) {
   const bool hasHeader = ToGameType(win.LevelMetaInfo.get()) != puzzle::GameType::LiveOps;
   _headerParent->SetActive(hasHeader);
+  _noHeader->SetActive(!hasHeader && !trend.empty());
   _trendsParent->SetActive(!trend.empty());
   _trend->SetText(trend);
   _moreParent->SetActive(!core::Service<stats::IStatsWrapper>().IsSilent());

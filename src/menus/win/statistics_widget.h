@@ -20,19 +20,18 @@ class StatisticsWidget : public ui::AbstractWidgetController {
  private:
   void OnMore() { _openStatistics(); }
 
-  engine::Ref<engine::Node> _headerParent, _trendsParent, _moreParent, _separator;
+  engine::Ref<engine::Node> _headerParent, _noHeader, _trendsParent, _moreParent, _separator;
   engine::Ref<engine::Node> _difficulty, _time, _score;
   engine::Ref<engine::Text> _trend;
   engine::Ref<engine::Button> _moreButton;
   std::function<void()> _openStatistics;
 
  public:
-  using Described =
-      engine::Extends<AbstractWidgetController, &StatisticsWidget::_headerParent,
-                      &StatisticsWidget::_trendsParent, &StatisticsWidget::_moreParent,
-                      &StatisticsWidget::_separator, &StatisticsWidget::_difficulty,
-                      &StatisticsWidget::_time, &StatisticsWidget::_score,
-                      &StatisticsWidget::_trend, &StatisticsWidget::_moreButton>;
+  using Described = engine::Extends<
+      AbstractWidgetController, &StatisticsWidget::_headerParent, &StatisticsWidget::_noHeader,
+      &StatisticsWidget::_trendsParent, &StatisticsWidget::_moreParent,
+      &StatisticsWidget::_separator, &StatisticsWidget::_difficulty, &StatisticsWidget::_time,
+      &StatisticsWidget::_score, &StatisticsWidget::_trend, &StatisticsWidget::_moreButton>;
 };
 inline const bool StatisticsWidgetKnown = engine::Know<StatisticsWidget>();
 

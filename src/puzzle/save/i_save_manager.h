@@ -85,6 +85,7 @@ class ISaveManager {
   virtual bool ClearLiveOpsProgress(int eventId,
                                     const std::string& levelId) = 0;  // true: there was one
   virtual bool ClearLiveOpsProgress(int eventId) = 0;
+  virtual void ClearOtherLiveOpsProgress(int eventId) = 0;  // of all events but this one
   virtual void SetAsideLiveOpsProgress(int eventId, const std::string& levelId) = 0;
 
   // One level for every day.

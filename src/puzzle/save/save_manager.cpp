@@ -560,6 +560,13 @@ bool SaveManager::ClearLiveOpsProgress(int eventId) {
   });
 }
 
+// Those that are set aside stay.
+void SaveManager::ClearOtherLiveOpsProgress(int eventId) {
+  Change([&](DbConnection& db) {
+    db.Execute("DELETE FROM liveops_saved_progress WHERE event_id > 0 AND event_id <> ?", eventId);
+  });
+}
+
 void SaveManager::SetAsideLiveOpsProgress(int eventId, const std::string& levelId) {
   engine::HasFoundDamage = true;
   Change([&](DbConnection& db) {

@@ -52,6 +52,7 @@ class SaveManager : public ISaveManager {
                                                         const std::string& loLevelId) override;
   bool ClearLiveOpsProgress(int eventId, const std::string& levelId) override;
   bool ClearLiveOpsProgress(int eventId) override;
+  void ClearOtherLiveOpsProgress(int eventId) override;
   void SetAsideLiveOpsProgress(int eventId, const std::string& levelId) override;
 
   void SaveDcLevelProgress(const engine::DateTime& date, const IBoardModel& model) override;

@@ -61,9 +61,6 @@ class LiveOpsLevel : public LevelKind {
     game.EventLevel = _info.LOLevelId;
     return game;
   }
-  std::unique_ptr<LevelConfig> LevelToLeave(const LevelConfig&, ISaveManager&) const override {
-    return nullptr;  // the event has done it
-  }
   void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
     saveManager.SaveLiveOpsLevelProgress(_info.EventId, model, _info.LOLevelId);
   }

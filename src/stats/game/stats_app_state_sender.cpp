@@ -4,6 +4,7 @@
 #include "core/container/project_context.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/app/app.h"
+#include "liveops/contract/i_live_ops_screen.h"
 #include "menus/contract/i_tab_bar_tabs_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "ui/contract/i_screen.h"
@@ -25,12 +26,19 @@ void StatsAppStateSender::OnBackEscape(ui::IWindowsManager& windows,
   windows.Back(std::move(transition));
 }
 
+bool StatsAppStateSender::HasActiveEvent() const {
+  return Service<liveops::ILiveOpsScreen>().HasLevelsToPlay();
+}
+
 void StatsAppStateSender::RequestPlayGame(StatsOverallTabType tab) {
   using enum StatsOverallTabType;
   if (tab == All || tab == Classic) {
     auto& start = Service<puzzle::StartLevelController>();
     if (!start.TryContinueLevel()) start.StartLevelFromSelector(nullptr, true);
   }
+  if (tab == Events && Service<liveops::ILiveOpsScreen>().OpenFromStatistics() &&
+      app::SceneHelper::CurrentScene != app::ProjectScenes::Menu)
+    app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
   if (tab != Dc) return;
   if (app::SceneHelper::CurrentScene == app::ProjectScenes::Menu)
     return OnTabBarClick(TabBarButtonType::DailyChallenge);

@@ -14,7 +14,7 @@ class StatsAppStateSender {
   // Back to the screen that they lie over. On a tab of its own there is none: then out of the game.
   void OnBackEscape(ui::IWindowsManager& windows, ui::WindowTransition transition);
   // Whether there is an event with something to play.
-  bool HasActiveEvent() const { return false; }
+  bool HasActiveEvent() const;
   // Whether the player has ever seen a tournament.
   bool HasBeenTournamentShown() const { return false; }
   // The button of a page without games.

@@ -12,8 +12,8 @@ class ITodaysGoalsAppStateSender {
   virtual void OnLevelProgressChanged(float progress) = 0;  // 0 to 1
   virtual void OnLevelCompleted(int seconds, const std::string& difficulty) = 0;
 
-  // The template of the card that shows the goals on the win screen; empty when there is none.
-  virtual std::string WinScreenWidget() const { return {}; }
+  // The template of the card that shows the goals on the win screen.
+  virtual std::string WinScreenWidget() const { return "todays_goals/card"; }
 };
 
 }  // namespace todays_goals

@@ -1,5 +1,7 @@
 #include "ui/controls/stitch_ring.h"
 
+#include <numbers>
+
 #include "engine/draw/painter.h"
 
 namespace ui {
@@ -20,11 +22,14 @@ void StitchRing::OnDraw(engine::Painter& painter) {
   const engine::Rect room = Owner().LocalRect();
   const float radius = (room.Width - width) / 2;
   const float step = 360.0f / static_cast<float>(_stitches.size());
+  const float apart = _stitches.size() == 1 ? 0
+                      : space > 0           ? space / radius * 180 / std::numbers::pi_v<float>
+                                            : step * gap;
   for (std::size_t i = 0; i < _stitches.size(); ++i) {
     const float start = 90 - step * static_cast<float>(i);
     const engine::Color color = _stitches[i].Get() * CurrentColor();
-    painter.Arc(room.Center(), radius, width, start - step * (1 - gap / 2), start - step * gap / 2,
-                color, true);
+    painter.Arc(room.Center(), radius, width, start - step + apart / 2, start - apart / 2, color,
+                true);
   }
 }
 

@@ -7,7 +7,7 @@
 namespace ui {
 
 // A round seam on the edge of its node, for what is counted: one stitch for each of them, clockwise
-// from the top.
+// from the top. A single one is the whole round.
 //
 //   <node id="_ring" size="138"><StitchRing width="4.5"/></node>
 //
@@ -25,12 +25,13 @@ class StitchRing : public engine::Graphic {
  private:
   float width = 4.5f;
   float gap = 0.45f;  // as a part of a stitch's place, with its round ends
+  float space = 0;    // instead: the same, in canvas units
 
   std::vector<engine::Paint> _stitches;
 
  public:
-  using Described =
-      engine::Extends<Graphic, &StitchRing::width, &StitchRing::gap, &StitchRing::_stitches>;
+  using Described = engine::Extends<Graphic, &StitchRing::width, &StitchRing::gap,
+                                    &StitchRing::space, &StitchRing::_stitches>;
 };
 inline const bool StitchRingKnown = engine::Know<StitchRing>();
 

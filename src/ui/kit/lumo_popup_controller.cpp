@@ -1,6 +1,8 @@
 #include "ui/kit/lumo_popup_controller.h"
 
+#include "core/container/project_context.h"
 #include "engine/ui/canvas.h"
+#include "services/support/lumo_zendesk.h"
 
 namespace ui {
 namespace {
@@ -29,6 +31,16 @@ void LumoPopupController::OnSubscribe() {
   if (first) _button1->Clicked.Add(WhileSubscribed(), first);
   if (_data.Button2Data && _data.Button2Data->ButtonClick)
     _button2->Clicked.Add(WhileSubscribed(), _data.Button2Data->ButtonClick);
+}
+
+void LumoPopupController::OpenWithHelp(IWindowsManager& windows, LumoPopupData data) {
+  data.Button1Data.ButtonClick = [&windows] { windows.Back(); };
+  if (data.Button2Data)
+    data.Button2Data->ButtonClick = [&windows] {
+      windows.Back();
+      core::Service<services::LumoZendesk>().ShowHelpCenter();
+    };
+  windows.Open<LumoPopupController>(std::move(data), true);
 }
 
 }  // namespace ui

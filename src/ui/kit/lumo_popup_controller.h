@@ -15,6 +15,8 @@ namespace ui {
 class LumoPopupController : public AbstractWindowViewController, public IOpen<LumoPopupData> {
  public:
   void Open(LumoPopupData data) override;
+  // One whose first button closes it; a second one leads to help.
+  static void OpenWithHelp(IWindowsManager& windows, LumoPopupData data);
   static LumoPopupData Example() {
     return {"um_no_internet_popup_title", "um_no_internet_popup_text", "", {"common_ok", {}}};
   }

@@ -1,0 +1,34 @@
+#pragma once
+#include <vector>
+
+#include "liveops/game/sudoku_live_ops_app_state_sender.h"
+#include "puzzle/save/game_reader.h"
+
+namespace liveops {
+
+// Tells the present event of its levels out of the game's history, so that it counts what was won,
+// and nothing else. What it has missed, because the game ended in that very moment, it hears as
+// soon as it can be played; until then its place in the history stays where it was.
+class LiveOpsGameReader : public engine::Trackable, public puzzle::IGameReader {
+ public:
+  LiveOpsGameReader(LiveOpsController& events, SudokuLiveOpsAppStateSender& game,
+                    core::IDataProvider& data);
+
+  const char* Name() const override { return "events"; }
+  bool HasCounted() const override { return _place.has_value(); }
+  void Take(const std::vector<puzzle::GameRecord>& games, bool isNow) override;
+  std::optional<std::int64_t> Place() const override { return _place; }
+  void Keep(std::int64_t place) override;
+
+ private:
+  void TellEvent();
+  void Tell(const puzzle::GameRecord& game);
+
+  const LiveOpsController& _events;
+  SudokuLiveOpsAppStateSender& _game;
+  core::IDataProvider& _data;
+  std::optional<std::int64_t> _place;
+  std::vector<puzzle::GameRecord> _untold;
+};
+
+}  // namespace liveops

@@ -1,0 +1,75 @@
+#include <stdexcept>
+
+#include "../levels/collection.h"
+#include "core/packages/qpk_package_writer.h"
+#include "core/storage/hash_utils.h"
+#include "engine/base/json.h"
+#include "making.h"
+
+namespace online_content {
+namespace {
+
+namespace fs = std::filesystem;
+
+// A pack of secret levels: when it is played, where it lies below the host, and which one it is.
+struct LevelPack {
+  int sequence = 0;
+  std::string url, updated_at;
+  using Described = engine::Fields<&LevelPack::sequence, &LevelPack::url, &LevelPack::updated_at>;
+};
+struct LevelPacks {
+  std::vector<LevelPack> content;
+  int max_sequence = 0;
+  using Described = engine::Fields<&LevelPacks::content, &LevelPacks::max_sequence>;
+};
+struct SecretLevels {
+  std::vector<std::string> Content;
+  using Described = engine::Fields<&SecretLevels::Content>;
+};
+
+void WriteText(const fs::path& file, const std::string& text) {
+  if (!engine::WriteWhole(file, engine::Bytes(text.begin(), text.end())))
+    throw std::runtime_error("can't write " + file.string());
+}
+
+// Packs texts by their names, and tells the version.
+std::string WritePack(const std::map<std::string, std::string>& texts, const fs::path& file) {
+  core::QPKPackageWriter package;
+  std::string all;
+  for (const auto& [name, text] : texts) {
+    if (!package.AddResource(name, engine::Bytes(text.begin(), text.end())))
+      throw std::runtime_error(name + " is too large");
+    all += text;
+  }
+  if (!engine::WriteWhole(file, package.ToBytes()))
+    throw std::runtime_error("can't write " + file.string());
+  return core::HashUtils::GetHashUtf8Encoding(all, core::HashAlgorithmType::SHA256).substr(0, 16);
+}
+
+}  // namespace
+
+void MakeGoals(const fs::path& levels, const fs::path& to) {
+  std::map<std::string, std::string> balance;
+  for (const fs::directory_entry& file : fs::directory_iterator(to / "balance"))
+    balance[file.path().stem()] = engine::ReadText(file.path()).value_or("");
+  fs::remove_all(to / "balance");
+  const std::string version = WritePack(balance, to / "balance.qpk");
+  WriteText(to / "api/v1/tdg-balance",
+            R"({"url": "balance.qpk", "updated_at": ")" + version + "\"}\n");
+
+  // Who plays one each day meets the first one again after all the others.
+  constexpr std::size_t LevelsInPack = 40;
+  const std::size_t all = levels::ReadLevels((levels / "secret/easy.txt").string()).size();
+  LevelPacks packs;
+  for (std::size_t id = 1; id <= all;) {
+    SecretLevels pack;
+    while (id <= all && pack.Content.size() < LevelsInPack)
+      pack.Content.push_back(std::to_string(id++));
+    const std::string url = "levels/" + std::to_string(++packs.max_sequence) + ".qpk";
+    packs.content.push_back(
+        {packs.max_sequence, url, WritePack({{"Content", engine::ToJson(pack)}}, to / url)});
+  }
+  WriteText(to / "api/v1/tdg-content", engine::ToJson(packs) + "\n");
+}
+
+}  // namespace online_content

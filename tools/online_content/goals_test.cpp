@@ -1,0 +1,129 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <set>
+
+#include "core/packages/qpk_package_parser.h"
+#include "engine/base/json.h"
+#include "engine/device/test_folder.h"
+#include "making.h"
+#include "source_folder.h"
+#include "todays_goals/contract/todays_goals_event_handler.h"
+
+namespace {
+
+struct Task {
+  std::string Id;
+  bool HasAlt = false;
+  std::vector<std::string> Alt;
+  using Described = engine::Fields<&Task::Id, &Task::HasAlt, &Task::Alt>;
+};
+struct Sequence {
+  std::vector<Task> Tasks;
+  using Described = engine::Fields<&Sequence::Tasks>;
+};
+struct Segment {
+  std::map<std::string, int> Tasks;
+  bool IsDefault = false;
+  int MinActivity = -1;
+  using Described = engine::Fields<&Segment::Tasks, &Segment::IsDefault, &Segment::MinActivity>;
+};
+struct Balance {
+  std::vector<Segment> Segments;
+  using Described = engine::Fields<&Balance::Segments>;
+};
+struct Pack {
+  int sequence = 0;
+  std::string url, updated_at;
+  using Described = engine::Fields<&Pack::sequence, &Pack::url, &Pack::updated_at>;
+};
+struct Packs {
+  std::vector<Pack> content;
+  int max_sequence = 0;
+  using Described = engine::Fields<&Packs::content, &Packs::max_sequence>;
+};
+struct Levels {
+  std::vector<std::string> Content;
+  using Described = engine::Fields<&Levels::Content>;
+};
+
+// What players get: made, and read again.
+class GoalsContentTest : public testing::Test {
+ protected:
+  GoalsContentTest() {
+    std::filesystem::copy(CAGEGRID_ROOT "/content/online/goals", folder.Path,
+                          std::filesystem::copy_options::recursive);
+    online_content::MakeGoals(CAGEGRID_ROOT "/content/levels", folder.Path);
+  }
+  template <class Record>
+  Record Answer(const std::string& name) {
+    return engine::FromJson<Record>(engine::ReadText(folder.Path / "api/v1" / name).value())
+        .value();
+  }
+  template <class Record>
+  Record Read(const Pack& pack, const std::string& name) {
+    core::QPKPackageParser package;
+    EXPECT_TRUE(package.Initialize(folder.Path / pack.url));
+    return engine::FromJson<Record>(engine::ToText(package.ResourceBytes(name).value())).value();
+  }
+
+  engine::TestFolder folder;
+};
+
+TEST_F(GoalsContentTest, EveryDayHasThreeGoalsThatCanBeReached) {
+  const Pack pack = Answer<Pack>("tdg-balance");
+  const std::vector<Task> tasks = Read<Sequence>(pack, "Sequence").Tasks;
+  ASSERT_EQ(tasks.size(), 31u * 3);
+  const auto mayBeMissing = [](const std::string& id) {
+    return id == "tg_dc_lvls" || id == "tg_liveops_lvls";
+  };
+  std::set<std::string> asked;
+  for (std::size_t first = 0; first < tasks.size(); first += 3) {
+    SCOPED_TRACE("day " + std::to_string(first / 3 + 1));
+    std::set<std::string> today;
+    for (std::size_t i = first; i < first + 3; ++i) today.insert(tasks[i].Id);
+    EXPECT_EQ(today.size(), 3u);
+    EXPECT_FALSE(today.contains("tg_use_hints") && today.contains("tg_lvls_nohints"));
+    asked.insert(today.begin(), today.end());
+    for (std::size_t i = first; i < first + 3; ++i) {
+      const auto& [id, hasAlt, others] = tasks[i];
+      EXPECT_EQ(hasAlt, mayBeMissing(id)) << id;
+      EXPECT_EQ(hasAlt, !std::ranges::all_of(others, mayBeMissing)) << "nothing is sure";
+      for (const std::string& other : others) EXPECT_FALSE(today.contains(other)) << other;
+    }
+  }
+
+  // Every player has a target for all of it, and whoever plays more is never asked for less.
+  const std::vector<Segment> segments = Read<Balance>(pack, "Balance").Segments;
+  EXPECT_EQ(segments[0].MinActivity, 0);
+  EXPECT_EQ(std::ranges::count(segments, true, &Segment::IsDefault), 1);
+  Segment last;
+  for (const Segment& segment : segments) {
+    EXPECT_GT(segment.MinActivity, last.MinActivity);
+    for (const auto event : engine::EnumValues<todays_goals::TodaysGoalsEvents>()) {
+      const std::string id(engine::EnumName(event));
+      EXPECT_TRUE(asked.contains(id)) << id;
+      EXPECT_GE(segment.Tasks.at(id), std::max(last.Tasks[id], 1)) << id;
+      EXPECT_LT(segment.Tasks.at(id), 100) << id << " can't be read in its ring";
+    }
+    last = segment;
+  }
+}
+
+TEST_F(GoalsContentTest, EverySecretLevelComesOnce) {
+  const Packs packs = Answer<Packs>("tdg-content");
+  std::set<std::string> levels;
+  std::size_t count = 0;
+  int sequence = 0;
+  for (const Pack& pack : packs.content) {
+    EXPECT_EQ(pack.sequence, ++sequence);
+    const std::vector<std::string> ids = Read<Levels>(pack, "Content").Content;
+    count += ids.size();
+    levels.insert(ids.begin(), ids.end());
+  }
+  EXPECT_EQ(packs.max_sequence, sequence);
+  EXPECT_EQ(levels.size(), count);
+  EXPECT_EQ(count, 400u);
+}
+
+}  // namespace
