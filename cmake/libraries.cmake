@@ -5,7 +5,7 @@ find_package(benchmark REQUIRED)
 find_package(Threads REQUIRED)
 
 foreach(pair
-    "sdl sdl2" "sdl_image SDL2_image" "sndfile sndfile"
+    "sdl sdl2" "sdl_image SDL2_image" "x11 x11" "sndfile sndfile"
     "freetype freetype2" "fontconfig fontconfig" "icu icu-uc;icu-i18n"
     "pugixml pugixml" "sqlite sqlite3" "curl libcurl" "zlib zlib" "crypto libcrypto"
     "httplib cpp-httplib")
@@ -14,6 +14,18 @@ foreach(pair
   pkg_check_modules(${name} REQUIRED IMPORTED_TARGET ${pair})
   add_library(lib::${name} ALIAS PkgConfig::${name})
 endforeach()
+
+# What is linked in need not be found and loaded by each start. In tests it would only take room.
+foreach(name pugixml sqlite crypto)
+  get_target_property(library PkgConfig::${name} INTERFACE_LINK_LIBRARIES)
+  string(REGEX REPLACE "\\.so$" ".a" archive "${library}")
+  if(EXISTS "${archive}")
+    set_target_properties(PkgConfig::${name} PROPERTIES INTERFACE_LINK_LIBRARIES
+                          "$<IF:$<BOOL:$<TARGET_PROPERTY:STARTS_FAST>>,${archive},${library}>")
+  endif()
+endforeach()
+# Loaded when the first request needs it; see CurlLibrary.
+set_target_properties(PkgConfig::curl PROPERTIES INTERFACE_LINK_LIBRARIES "${CMAKE_DL_LIBS}")
 
 find_package(nlohmann_json REQUIRED)
 add_library(lib::json ALIAS nlohmann_json::nlohmann_json)

@@ -147,4 +147,5 @@ function(program name source)
        "namespace known {\n${declared}}\nbool All = ${called}true;\n")
   add_executable(${name} ${source} ${known})
   target_link_libraries(${name} PRIVATE ${PROGRAM_USES})
+  set_target_properties(${name} PROPERTIES STARTS_FAST ON)  # see libraries.cmake
 endfunction()

@@ -16,6 +16,8 @@
 
 namespace {
 
+const bool looksAtPictures = app::TestGame::LooksAtPictures = false;
+
 // The game in a window without a graphics card.
 class Window {
  public:
@@ -42,6 +44,19 @@ class Window {
     _renderer->Present();
     return _renderer->Last().PaintedPixels;
   }
+  // The same as the program runs by itself: it sleeps while nothing is due, and draws what changed.
+  // Returns whether there was a new picture.
+  bool FrameIfDue() {
+    constexpr double FrameSeconds = 1.0 / 60;
+    engine::Clock::Get().Advance(FrameSeconds);
+    if (engine::World::Get().SecondsUntilDue() > FrameSeconds) return false;
+    const long drawn = _game.App().Counted().DrawnFrames;
+    _game.App().Frame();
+    if (_game.App().Counted().DrawnFrames == drawn) return false;
+    _renderer->Prepare();
+    _renderer->Present();
+    return true;
+  }
 
  private:
   app::TestGame& _game;
@@ -56,9 +71,9 @@ double ProcessorSeconds() {  // of all threads
 }
 
 // What a digit costs on a full board, everything included: the key, the rules, saving, and the
-// window. It has to stay below 2 ms. Beside it, what the second after it costs: highlights fade,
-// the score counts.
-void EnterDigit(benchmark::State& state) {
+// window until nothing moves any more. On the screen it has to be within 2 ms. A digit that ends a
+// column lets it flash.
+void EnterDigit(benchmark::State& state, bool endsColumn) {
   app::TestGame game;
   Window window(game, 1024, 768);
   game.Play("tap _editsToggle");
@@ -66,6 +81,7 @@ void EnterDigit(benchmark::State& state) {
   game.Play("tap _editsToggle");
   for (int cell = 2; cell < 18; ++cell) {
     const int x = cell % 9, y = cell / 9;
+    if (x == 0 && !endsColumn) continue;
     game.Play("tap " + app::TestGame::Cell(x, y));
     game.Play("key " + std::to_string(app::TestGame::Answer(x, y)));
   }
@@ -74,24 +90,33 @@ void EnterDigit(benchmark::State& state) {
   window.Frame();
 
   const std::string digit = std::to_string(app::TestGame::Answer(0, 0));
-  double later = 0;
+  double first = 0;
+  int pictures = 0;
   for (auto _ : state) {
     const double start = ProcessorSeconds();
     engine::Input::Get().Key(digit, true);
     window.Frame();
-    const double end = ProcessorSeconds();
-    state.SetIterationTime(end - start);
+    first += ProcessorSeconds() - start;
     engine::Input::Get().Key(digit, false);
-    for (int frame = 0; frame < 60; ++frame) window.Frame();
-    later += ProcessorSeconds() - end;
+    ++pictures;
+    for (int frame = 0; frame < 200; ++frame) pictures += window.FrameIfDue();
+    state.SetIterationTime(ProcessorSeconds() - start);
     if (game.Model().GetCell(0) == 0) state.SkipWithError("the digit is not there");
     game.Play("tap _undoButton");
     game.Play("wait 1");
     window.Frame();
   }
-  state.counters["ms in the second after it"] = later * 1000 / double(state.iterations());
+  state.counters["ms until it is seen"] = first * 1000 / double(state.iterations());
+  state.counters["pictures"] = double(pictures) / double(state.iterations());
 }
-BENCHMARK(EnterDigit)->UseManualTime()->Iterations(100)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(EnterDigit, alone, false)
+    ->UseManualTime()
+    ->Iterations(100)
+    ->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(EnterDigit, ends a column, true)
+    ->UseManualTime()
+    ->Iterations(100)
+    ->Unit(benchmark::kMillisecond);
 
 // From the last digit until the solved board has become a quilt. No frame may take 16 ms, or the
 // player sees it.

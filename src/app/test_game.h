@@ -19,6 +19,7 @@
 #include "engine/device/folders.h"
 #include "engine/device/preferences.h"
 #include "engine/device/test_folder.h"
+#include "engine/draw/renderer.h"
 #include "engine/sound/mixer.h"
 #include "engine/testing/driver.h"
 #include "engine/testing/node_report.h"
@@ -112,7 +113,14 @@ class TestGame {
   }
 
   // A command of the driver, and its answer.
-  std::string Play(const std::string& command) { return _driver->Run(command); }
+  std::string Play(const std::string& command) {
+    const std::string answer = _driver->Run(command);
+    if (const engine::Node* node = LooksAtPictures ? _app->Renderer().FindOutdated() : nullptr)
+      throw std::logic_error(engine::PathOf(*node) + " has changed without calling Redraw");
+    return answer;
+  }
+  // After each command, whether whatever has changed is seen as it is. Benchmarks need not.
+  static inline bool LooksAtPictures = true;
   // The same for several that must all succeed.
   void Do(const std::vector<std::string>& commands) {
     for (const std::string& command : commands) EXPECT_EQ(Play(command), "ok") << command;

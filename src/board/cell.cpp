@@ -276,8 +276,8 @@ void Cell::Fill(engine::Painter& painter, const Color& color) const {
   const Vec2 inwards = _corner * cell.Size() * -0.5f;
   const Rect board{cell.X + std::min(inwards.X, 0.0f), cell.Y + std::min(inwards.Y, 0.0f),
                    cell.Width * 1.5f, cell.Height * 1.5f};
-  painter.PushRoundedClip(board, BoardRadius);
-  painter.Fill(cell, color);
+  painter.PushClip(cell);
+  painter.RoundedRect(board, BoardRadius, color);
   painter.PopClip();
 }
 

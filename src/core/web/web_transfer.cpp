@@ -77,7 +77,8 @@ bool WebTransfer::IsReachable(std::string_view url) {
 std::unique_ptr<WebTransfer> WebTransfer::Start(WebQuestion question) {
   if (question.Url.starts_with(GameScheme))
     return std::make_unique<AnsweredTransfer>(AnswerFromContent(question));
-  if (engine::WebHostOf(question.Url))
+  const std::string scheme = engine::SchemeOf(question.Url);
+  if (scheme == "http" || scheme == "https")
     return std::make_unique<NetworkTransfer>(std::move(question));
   return std::make_unique<AnsweredTransfer>(WebAnswer{.Error = "No web address"});
 }

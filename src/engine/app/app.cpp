@@ -12,6 +12,7 @@
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/device/auto_rotation.h"
+#include "engine/device/compose_cache.h"
 #include "engine/device/folders.h"
 #include "engine/device/notifier.h"
 #include "engine/device/only_copy.h"
@@ -53,6 +54,7 @@ struct App::Window {
     // Only those with somebody in front of them; SDL would also draw for nobody.
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland,KMSDRM");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+    const ComposeCache cache;
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");

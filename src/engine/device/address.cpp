@@ -1,9 +1,9 @@
 #include "engine/device/address.h"
 
-#include <curl/curl.h>
-
 #include <algorithm>
 #include <memory>
+
+#include "engine/device/curl_library.h"
 
 namespace engine {
 namespace {
@@ -21,20 +21,28 @@ std::string InSmallLetters(std::string text) {
 // An address taken apart by those who will go there: what a text means to anybody else is no help.
 class Parts {
  public:
-  explicit Parts(const std::string& address) : _parts(curl_url(), &curl_url_cleanup) {
-    _isWhole = curl_url_set(_parts.get(), CURLUPART_URL, address.c_str(), 0) == CURLUE_OK;
+  explicit Parts(const std::string& address) {
+    if (!_curl) return;
+    _parts = _curl->url();
+    _isWhole = _curl->url_set(_parts, CURLUPART_URL, address.c_str(), 0) == CURLUE_OK;
   }
+  ~Parts() {
+    if (_curl) _curl->url_cleanup(_parts);
+  }
+  Parts(const Parts&) = delete;
+
   // Empty when there is none.
   std::string Get(CURLUPart part, unsigned flags = 0) const {
     char* text = nullptr;
-    if (!_isWhole || curl_url_get(_parts.get(), part, &text, flags) != CURLUE_OK) return {};
-    const std::unique_ptr<char, decltype(&curl_free)> owner(text, &curl_free);
+    if (!_isWhole || _curl->url_get(_parts, part, &text, flags) != CURLUE_OK) return {};
+    const std::unique_ptr<char, decltype(&curl_free)> owner(text, _curl->free);
     return text;
   }
 
  private:
-  std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> _parts;
-  bool _isWhole;
+  const CurlLibrary* const _curl = CurlLibrary::Get();
+  CURLU* _parts = nullptr;
+  bool _isWhole = false;
 };
 
 }  // namespace

@@ -315,4 +315,18 @@ TEST(HttpRequestDeathTest, DoesNotHoldUpTheEndOfTheProgram) {
   EXPECT_EXIT(quitDuringRequest(), testing::ExitedWithCode(0), "");
 }
 
+TEST(HttpRequestDeathTest, WithoutTheSystemsLibraryThereIsNoConnection) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");
+  static const engine::TestFolder folder;
+  ASSERT_TRUE(engine::WriteWhole(folder.Path / "libcurl.so.4", "damaged"));
+  setenv("LD_LIBRARY_PATH", folder.Path.c_str(), 1);  // counts for the program that asks
+  const auto ask = [] {
+    HttpRequest request(HttpMethod::Get, "http://127.0.0.1/");
+    request.Send();
+    std::exit(request.IsNetworkError() && request.Error() == "No connection" ? 0 : 1);
+  };
+  EXPECT_EXIT(ask(), testing::ExitedWithCode(0), "libcurl");
+  unsetenv("LD_LIBRARY_PATH");
+}
+
 }  // namespace

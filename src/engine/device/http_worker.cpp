@@ -1,6 +1,5 @@
 #include "engine/device/http_worker.h"
 
-#include <curl/curl.h>
 #include <strings.h>
 
 #include <algorithm>
@@ -9,17 +8,22 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/base/worker.h"
 #include "engine/device/address.h"
+#include "engine/device/curl_library.h"
 
 namespace engine {
 namespace {
 
-template <auto Free>
-struct FreeWith {
-  void operator()(auto* object) const { Free(object); }
+// Whoever comes to use it has looked whether it is there.
+const CurlLibrary& Curl() { return *CurlLibrary::Get(); }
+
+struct Free {
+  void operator()(std::FILE* file) const { std::fclose(file); }
+  void operator()(curl_slist* lines) const { Curl().slist_free_all(lines); }
 };
-using File = std::unique_ptr<std::FILE, FreeWith<std::fclose>>;
-using HeaderLines = std::unique_ptr<curl_slist, FreeWith<curl_slist_free_all>>;
+using File = std::unique_ptr<std::FILE, Free>;
+using HeaderLines = std::unique_ptr<curl_slist, Free>;
 
 // The body as a stream, so that it can be read again after a redirect. Null when there is none, or
 // when the file can't be read.
@@ -35,7 +39,7 @@ File OpenBody(const HttpOrder& order) {
 HeaderLines WriteHeaders(const HttpOrder& order) {
   HeaderLines lines;
   const auto append = [&](const std::string& line) {
-    lines.reset(curl_slist_append(lines.release(), line.c_str()));
+    lines.reset(Curl().slist_append(lines.release(), line.c_str()));
   };
   append("Expect:");
   if (!FindHeader(order.Headers, "Content-Type")) append("Content-Type:");
@@ -51,8 +55,8 @@ class Transfer {
   Transfer(CURLM* network, HttpOrder order, std::shared_ptr<HttpExchange> exchange)
       : _network(network), _order(std::move(order)), _exchange(std::move(exchange)) {}
   ~Transfer() {
-    curl_multi_remove_handle(_network, _handle);
-    curl_easy_cleanup(_handle);
+    Curl().multi_remove_handle(_network, _handle);
+    Curl().easy_cleanup(_handle);
   }
   Transfer(const Transfer&) = delete;
 
@@ -69,12 +73,12 @@ class Transfer {
     SetAddress();
     SetMethod();
     SetCallbacks();
-    curl_multi_add_handle(_network, _handle);
+    Curl().multi_add_handle(_network, _handle);
   }
 
   void End(CURLcode result) {
     if (result != CURLE_OK) return _exchange->Finish({.Error = Explain(result)});
-    curl_easy_getinfo(_handle, CURLINFO_RESPONSE_CODE, &_reply.Status);
+    Curl().easy_getinfo(_handle, CURLINFO_RESPONSE_CODE, &_reply.Status);
     const bool isWhole = Unpack();
     // A refusal is one, whatever its body is like.
     if (_reply.Status >= 400)
@@ -85,28 +89,30 @@ class Transfer {
   }
 
  private:
+  void Set(CURLoption option, auto value) { Curl().easy_setopt(_handle, option, value); }
+
   bool IsBound() const { return _order.IsBound || _bodySize > 0; }
 
   void SetAddress() {
-    curl_easy_setopt(_handle, CURLOPT_URL, _order.Url.c_str());
-    curl_easy_setopt(_handle, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(_handle, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(_handle, CURLOPT_FOLLOWLOCATION, 1L);
-    curl_easy_setopt(_handle, CURLOPT_MAXREDIRS, 10L);
-    curl_easy_setopt(_handle, CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
+    Set(CURLOPT_URL, _order.Url.c_str());
+    Set(CURLOPT_PROTOCOLS_STR, "http,https");
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    Set(CURLOPT_FOLLOWLOCATION, 1L);
+    Set(CURLOPT_MAXREDIRS, 10L);
+    Set(CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
     // What may stay on this machine does, though others go through a proxy.
     const auto host = WebHostOf(_order.Url);
-    if (IsBound() && host && host->IsThisMachine()) curl_easy_setopt(_handle, CURLOPT_PROXY, "");
+    if (IsBound() && host && host->IsThisMachine()) Set(CURLOPT_PROXY, "");
     // Whoever asks for the head only may well be told of a large body.
     if (_order.Method != HttpMethod::Head)
-      curl_easy_setopt(_handle, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(_order.LargestBody));
+      Set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(_order.LargestBody));
     if (_order.Timeout > 0) {
       const double milliseconds = std::clamp(_order.Timeout * 1000, 1.0, 1e9);
-      curl_easy_setopt(_handle, CURLOPT_TIMEOUT_MS, static_cast<long>(milliseconds));
+      Set(CURLOPT_TIMEOUT_MS, static_cast<long>(milliseconds));
     }
     // Signals are the game's own, and a name server that does not answer holds up nobody else.
-    curl_easy_setopt(_handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(_handle, CURLOPT_QUICK_EXIT, 1L);
+    Set(CURLOPT_NOSIGNAL, 1L);
+    Set(CURLOPT_QUICK_EXIT, 1L);
   }
 
   void SetMethod() {
@@ -115,39 +121,39 @@ class Transfer {
       case HttpMethod::Get:
         break;
       case HttpMethod::Head:
-        curl_easy_setopt(_handle, CURLOPT_NOBODY, 1L);
+        Set(CURLOPT_NOBODY, 1L);
         break;
       case HttpMethod::Post:
-        curl_easy_setopt(_handle, CURLOPT_POST, 1L);
-        curl_easy_setopt(_handle, CURLOPT_POSTFIELDSIZE_LARGE, size);
+        Set(CURLOPT_POST, 1L);
+        Set(CURLOPT_POSTFIELDSIZE_LARGE, size);
         break;
       case HttpMethod::Put:
-        curl_easy_setopt(_handle, CURLOPT_UPLOAD, 1L);
-        curl_easy_setopt(_handle, CURLOPT_INFILESIZE_LARGE, size);
+        Set(CURLOPT_UPLOAD, 1L);
+        Set(CURLOPT_INFILESIZE_LARGE, size);
         break;
       case HttpMethod::Delete:
-        curl_easy_setopt(_handle, CURLOPT_CUSTOMREQUEST, "DELETE");
+        Set(CURLOPT_CUSTOMREQUEST, "DELETE");
         break;
     }
   }
 
   void SetCallbacks() {
-    curl_easy_setopt(_handle, CURLOPT_PRIVATE, this);
-    curl_easy_setopt(_handle, CURLOPT_ERRORBUFFER, _error);
-    curl_easy_setopt(_handle, CURLOPT_HTTPHEADER, _lines.get());
-    curl_easy_setopt(_handle, CURLOPT_PREREQFUNCTION, &CheckAddress);
-    curl_easy_setopt(_handle, CURLOPT_PREREQDATA, this);
-    curl_easy_setopt(_handle, CURLOPT_READFUNCTION, &ReadBody);
-    curl_easy_setopt(_handle, CURLOPT_READDATA, this);
-    curl_easy_setopt(_handle, CURLOPT_SEEKFUNCTION, &SeekBody);
-    curl_easy_setopt(_handle, CURLOPT_SEEKDATA, this);
-    curl_easy_setopt(_handle, CURLOPT_HEADERFUNCTION, &TakeHeader);
-    curl_easy_setopt(_handle, CURLOPT_HEADERDATA, this);
-    curl_easy_setopt(_handle, CURLOPT_WRITEFUNCTION, &TakeBody);
-    curl_easy_setopt(_handle, CURLOPT_WRITEDATA, this);
-    curl_easy_setopt(_handle, CURLOPT_XFERINFOFUNCTION, &TakeProgress);
-    curl_easy_setopt(_handle, CURLOPT_XFERINFODATA, this);
-    curl_easy_setopt(_handle, CURLOPT_NOPROGRESS, 0L);
+    Set(CURLOPT_PRIVATE, this);
+    Set(CURLOPT_ERRORBUFFER, _error);
+    Set(CURLOPT_HTTPHEADER, _lines.get());
+    Set(CURLOPT_PREREQFUNCTION, &CheckAddress);
+    Set(CURLOPT_PREREQDATA, this);
+    Set(CURLOPT_READFUNCTION, &ReadBody);
+    Set(CURLOPT_READDATA, this);
+    Set(CURLOPT_SEEKFUNCTION, &SeekBody);
+    Set(CURLOPT_SEEKDATA, this);
+    Set(CURLOPT_HEADERFUNCTION, &TakeHeader);
+    Set(CURLOPT_HEADERDATA, this);
+    Set(CURLOPT_WRITEFUNCTION, &TakeBody);
+    Set(CURLOPT_WRITEDATA, this);
+    Set(CURLOPT_XFERINFOFUNCTION, &TakeProgress);
+    Set(CURLOPT_XFERINFODATA, this);
+    Set(CURLOPT_NOPROGRESS, 0L);
   }
 
   std::string Explain(CURLcode result) const {
@@ -155,13 +161,13 @@ class Transfer {
     if (result == CURLE_WRITE_ERROR || result == CURLE_FILESIZE_EXCEEDED)
       return "The reply is too large";
     if (result == CURLE_ABORTED_BY_CALLBACK) return "The redirect is not safe";
-    return *_error ? _error : curl_easy_strerror(result);
+    return *_error ? _error : Curl().easy_strerror(result);
   }
 
   // Somebody has answered at an address, and is sent nothing yet.
   static int CheckAddress(Transfer* self, char*, char*, int, int) {
     const char* address = "";
-    curl_easy_getinfo(self->_handle, CURLINFO_EFFECTIVE_URL, &address);
+    Curl().easy_getinfo(self->_handle, CURLINFO_EFFECTIVE_URL, &address);
     const std::string from = std::exchange(self->_address, address);
     return MayLeadOn(from, address, self->IsBound()) ? CURL_PREREQFUNC_OK : CURL_PREREQFUNC_ABORT;
   }
@@ -223,7 +229,7 @@ class Transfer {
   static constexpr std::size_t LargestHead = 256 << 10;  // with those of all redirects
 
   CURLM* _network;
-  CURL* _handle = curl_easy_init();
+  CURL* _handle = Curl().easy_init();
   HttpOrder _order;
   std::string _address = _order.Url;  // where it was led to last
   std::shared_ptr<HttpExchange> _exchange;
@@ -235,6 +241,13 @@ class Transfer {
   HttpReply _reply;
   std::size_t _headSize = 0;
 };
+
+// They go to the game's own thread; a connection that breaks must not end the program.
+void LeaveSignals() {
+  sigset_t all;
+  sigfillset(&all);
+  pthread_sigmask(SIG_BLOCK, &all, nullptr);
+}
 
 HttpReply ReadPackagedFile(const HttpOrder& order) {
   if (order.Method != HttpMethod::Get && order.Method != HttpMethod::Head)
@@ -250,15 +263,16 @@ HttpReply ReadPackagedFile(const HttpOrder& order) {
   return {.Status = 200, .Body = std::move(*content)};
 }
 
-// The thread that serves all requests.
-class Worker {
+// The thread that serves all requests to servers.
+class Network {
  public:
   // Lives for ever, since requests in other static objects may end after it would. Only its thread
   // stops when the program ends, whatever is still under way.
-  static Worker& Get() {
-    static Worker* const worker = new Worker;
-    return *worker;
+  static Network& Get() {
+    static Network* const network = new Network;
+    return *network;
   }
+  static inline bool IsThere = false;
 
   void Add(HttpOrder order, std::shared_ptr<HttpExchange> exchange) {
     {
@@ -267,14 +281,15 @@ class Worker {
     }
     Wake();
   }
-  void Wake() { curl_multi_wakeup(_network); }
+  void Wake() { Curl().multi_wakeup(_network); }
 
  private:
   using Job = std::pair<HttpOrder, std::shared_ptr<HttpExchange>>;
 
-  Worker() {
-    curl_global_init(CURL_GLOBAL_DEFAULT);
-    _network = curl_multi_init();
+  Network() {
+    IsThere = true;
+    Curl().global_init(CURL_GLOBAL_DEFAULT);
+    _network = Curl().multi_init();
     _thread = std::thread([this] { Run(); });
     // After the library has begun: what is registered last runs first, and the library's own end
     // must not come while the thread still uses it.
@@ -288,17 +303,14 @@ class Worker {
   }
 
   void Run() {
-    // Signals go to the game's own thread; a connection that breaks must not end the program.
-    sigset_t all;
-    sigfillset(&all);
-    pthread_sigmask(SIG_BLOCK, &all, nullptr);
+    LeaveSignals();
     while (!_isStopping) {
       BeginIncoming();
       int running = 0;
-      curl_multi_perform(_network, &running);
+      Curl().multi_perform(_network, &running);
       EndFinished();
       std::erase_if(_transfers, [](const auto& transfer) { return transfer->IsDone(); });
-      curl_multi_poll(_network, nullptr, 0, LongestSleep, nullptr);
+      Curl().multi_poll(_network, nullptr, 0, LongestSleep, nullptr);
     }
   }
 
@@ -310,11 +322,6 @@ class Worker {
     }
     for (auto& [order, exchange] : jobs) {
       if (exchange->IsDone()) continue;
-      const std::string scheme = SchemeOf(order.Url);
-      if (scheme.empty() || scheme == "file") {
-        exchange->Finish(ReadPackagedFile(order));
-        continue;
-      }
       _transfers.push_back(std::make_unique<Transfer>(_network, std::move(order), exchange));
       _transfers.back()->Begin();
     }
@@ -322,9 +329,9 @@ class Worker {
 
   void EndFinished() {
     int left = 0;
-    while (const CURLMsg* message = curl_multi_info_read(_network, &left)) {
+    while (const CURLMsg* message = Curl().multi_info_read(_network, &left)) {
       Transfer* transfer = nullptr;
-      curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+      Curl().easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
       transfer->End(message->data.result);
     }
   }
@@ -342,9 +349,22 @@ class Worker {
 }  // namespace
 
 void StartExchange(HttpOrder order, std::shared_ptr<HttpExchange> exchange) {
-  Worker::Get().Add(std::move(order), std::move(exchange));
+  const std::string scheme = SchemeOf(order.Url);
+  if (scheme.empty() || scheme == "file") {
+    static Worker files;
+    files.Do([order = std::move(order), exchange = std::move(exchange)] {
+      LeaveSignals();
+      if (!exchange->IsDone()) exchange->Finish(ReadPackagedFile(order));
+    });
+  } else if (CurlLibrary::Get()) {
+    Network::Get().Add(std::move(order), std::move(exchange));
+  } else {
+    exchange->Finish({.Error = "No connection"});
+  }
 }
 
-void DropAbortedExchanges() { Worker::Get().Wake(); }
+void DropAbortedExchanges() {
+  if (Network::IsThere) Network::Get().Wake();
+}
 
 }  // namespace engine

@@ -14,19 +14,49 @@ Painter::Painter(std::shared_ptr<Atlas> atlas) : _atlas(std::move(atlas)) { Begi
 Painter::~Painter() = default;
 
 void Painter::Begin(Vec2 pixels, float pixelsPerUnit) {
-  _vertices.clear();
-  _indices.clear();
+  ++_pictureNumber;
+  _triangles.Begin();
   _batches.clear();
   _ownPages.clear();
   _opacities = {1};
   _transforms = {{pixelsPerUnit, 0, 0, -pixelsPerUnit, 0, pixels.Y}};
   _motion = {};
-  _isUnfinished = false;
+  _unfinishedCount = 0;
   _clips.Begin(pixels);
   _order.Begin();
 }
 
-void Painter::Finish() { _batches = _order.Finish(_indices); }
+void Painter::Finish() {
+  _triangles.Finish();
+  _indices = _triangles.Indices();
+  _batches = _order.Finish(_indices);
+  _lossCount = _atlas->LossCount();
+}
+
+// What comes again -------------------------------------------------------------------------------
+
+Painter::Moment Painter::Now() const {
+  const DrawnPlace place{int(_triangles.Vertices().size()), int(_triangles.Indices().size()),
+                         _atlas->UseCount()};
+  return {place, _order.PieceCount(), int(_ownPages.size())};
+}
+
+Painter::Stretch Painter::Since(const Moment& begin) const {
+  const Moment end = Now();
+  const bool isPlain =
+      end.OwnPages == begin.OwnPages && _order.IsPlainSince(begin.Pieces, begin.Place.Index);
+  return {begin.Place, end.Place, _order.Page(), isPlain};
+}
+
+bool Painter::Repeat(const Stretch& stretch) {
+  if (!stretch.IsRepeatable || _atlas->LossCount() != _lossCount) return false;
+  const auto& [begin, end, page, isRepeatable] = stretch;
+  _atlas->UseAgain(begin.AtlasUse, end.AtlasUse);
+  if (begin.Index == end.Index) return true;
+  _order.Use(page, int(_triangles.Indices().size()));
+  _triangles.Repeat(begin, end);
+  return true;
+}
 
 // What is in force -------------------------------------------------------------------------------
 
@@ -107,17 +137,6 @@ void Painter::Add(AtlasPage* page, std::span<const Vertex> polygon) {
       break;
     case ClipStack::Seen::Parts:
       for (const Polygon& part : _clips.Cut(polygon)) Emit(page, part.Vertices());
-  }
-}
-
-void Painter::Emit(AtlasPage* page, std::span<const Vertex> polygon) {
-  _order.Use(page, int(_indices.size()));
-  const int first = int(_vertices.size());
-  _vertices.insert(_vertices.end(), polygon.begin(), polygon.end());
-  for (int i = 2; i < int(polygon.size()); ++i) {
-    _indices.push_back(first);
-    _indices.push_back(first + i - 1);
-    _indices.push_back(first + i);
   }
 }
 

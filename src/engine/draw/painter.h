@@ -8,6 +8,7 @@
 #include "engine/base/motion.h"
 #include "engine/draw/canvas/clip_stack.h"
 #include "engine/draw/canvas/draw_order.h"
+#include "engine/draw/canvas/drawn_triangles.h"
 #include "engine/draw/gradient.h"
 #include "engine/draw/pictures/sprite.h"
 
@@ -105,13 +106,34 @@ class Painter {
   void Finish();
   // Leaves out sprites that take long to make, and makes them meanwhile: the game need not wait.
   bool IsHasty = false;
-  // Whether something was left out, so that the next picture will look different.
-  bool IsUnfinished() const { return _isUnfinished; }
+  // How many were left out, so that the next picture will look different.
+  int UnfinishedCount() const { return _unfinishedCount; }
 
-  std::span<const Vertex> Vertices() const { return _vertices; }
+  std::span<const Vertex> Vertices() const { return _triangles.Vertices(); }
   std::span<const int> Indices() const { return _indices; }
   std::span<const DrawBatch> Batches() const { return _batches; }
   const std::shared_ptr<Atlas>& GetAtlas() const { return _atlas; }
+
+  // What comes again in the next picture ---------------------------------------------------------
+  struct Stretch {
+    DrawnPlace Begin, End;
+    AtlasPage* Page = nullptr;  // the only one it needs
+    bool IsRepeatable = false;
+  };
+  struct Moment {
+    DrawnPlace Place;
+    int Pieces, OwnPages;
+  };
+  Moment Now() const;
+  // What was drawn since then.
+  Stretch Since(const Moment& begin) const;
+  // Draws a stretch of the picture before, further on than the last one. What is in force must be
+  // the same as then. False when it has to be drawn anew.
+  bool Repeat(const Stretch& stretch);
+  // The pixels that hold all that was drawn anew, or is gone, since the picture with the number
+  // before this one's.
+  PixelArea News() const { return _triangles.News(); }
+  long PictureNumber() const { return _pictureNumber; }
 
   // How much is in force. Back to it: what a failed component has left behind is taken away.
   struct Depths {
@@ -140,19 +162,24 @@ class Painter {
 
   // A convex polygon, less what is clipped away.
   void Add(AtlasPage* page, std::span<const Vertex> polygon);
-  void Emit(AtlasPage* page, std::span<const Vertex> polygon);
+  void Emit(AtlasPage* page, std::span<const Vertex> polygon) {
+    _order.Use(page, int(_triangles.Indices().size()));
+    _triangles.Add(polygon);
+  }
   AtlasPlace WhitePlace() const;
   Pixel Faded(const Color& color) const;
 
   std::shared_ptr<Atlas> _atlas;
   std::vector<std::shared_ptr<AtlasPage>> _ownPages;  // needed as long as this picture is
-  std::vector<Vertex> _vertices;
-  std::vector<int> _indices;
+  DrawnTriangles _triangles;
+  long _pictureNumber = 0;
+  int _lossCount = -1;        // of the atlas, when the picture before was finished
+  std::vector<int> _indices;  // in order
   std::vector<DrawBatch> _batches;
   std::vector<float> _opacities;
   std::vector<Matrix> _transforms;
   Motion _motion;
-  bool _isUnfinished = false;
+  int _unfinishedCount = 0;
   ClipStack _clips;
   DrawOrder _order;
 };

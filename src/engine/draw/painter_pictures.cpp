@@ -57,8 +57,10 @@ const AtlasPlace* Painter::PlaceOf(const Sprite& sprite, Vec2 pixels, AtlasEdge 
   const AtlasPlace* place = _atlas->Find(keyFor(size));
   if (!place) {
     const std::optional<Bitmap> bitmap = IsHasty ? content.MakeMeanwhile(size) : content.Make(size);
-    _isUnfinished |= !bitmap;
-    if (!bitmap) return _atlas->Find(keyFor(content.LastSize));
+    if (!bitmap) {
+      ++_unfinishedCount;
+      return _atlas->Find(keyFor(content.LastSize));
+    }
     AtlasPlace& added = _atlas->Add(keyFor(size), *bitmap, edge);
     added.Parts = SeenPartsOf(*bitmap);
     place = &added;

@@ -3,6 +3,8 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <span>
+#include <utility>
 
 #include "engine/base/log.h"
 #include "engine/draw/canvas/atlas.h"
@@ -13,21 +15,48 @@
 
 namespace engine {
 
-// Goes through a tree and lets its components draw.
+// What a node and all below it have drawn. The parts of those below follow its own.
+struct Renderer::Part {
+  const Node* Of;
+  int Count = 1;              // of parts, with those below
+  Painter::Stretch Own, All;  // what the node draws itself; with those below
+};
+
+// Goes through a tree and lets its components draw. Where nothing has changed since the picture
+// before, it takes over what that one has.
 class Renderer::Walk {
  public:
   // `toPixels` leads from the world's canvas units to the picture. In a still one nothing moves.
   Walk(Painter& painter, const Matrix& toPixels, bool isStill = false)
       : _painter(painter), _toPixels(toPixels), _isStill(isStill) {}
 
-  // Whether something was drawn between the pixels since it was moving.
-  bool HasMotion() const { return _hasMotion; }
+  void StartFrom(std::vector<Part> before, long picture) {
+    _before = std::move(before);
+    _beforePicture = picture;
+    _siblings = _before;
+    Parts.reserve(_before.size() + 100);
+  }
+  void Draw(Node& node) { Draw(node, {}, _siblings); }
 
-  void Draw(const Node& node, Motion outer = {}) {
+  std::vector<Part> Parts;
+  // They will look different in the next picture, though nothing may change: moving things are
+  // drawn on whole pixels when they rest, what was left out when it is ready.
+  std::vector<Node*> Unsettled;
+
+ private:
+  using Siblings = std::span<const Part>;  // those in the picture before that are still to come
+
+  void Draw(Node& node, Motion outer, Siblings& siblings) {
+    const Part* before = node.HasChangedSince(_beforePicture) ? nullptr : Take(node, siblings);
+    if (before && !node.HasChangedBelowSince(_beforePicture) && Repeat(*before)) return;
     const Motion motion = _isStill ? Motion{} : outer | node.Moves();
+    const std::size_t part = Parts.size();
+    Parts.push_back({&node});
+    const Painter::Moment begin = _painter.Now();
+
     // Step 1: what stands around it. A node may be seen by itself while the world is without it, so
     // its own switches count and not those above.
-    const Painter::Depths before = _painter.Present();
+    const Painter::Depths outside = _painter.Present();
     const auto& components = node.Components();
     std::size_t begun = 0;
     bool isSeen = true;
@@ -42,16 +71,13 @@ class Renderer::Walk {
 
     // Step 2: the node itself, then its children.
     if (isSeen) {
-      const Painter::Depths inside = _painter.Present();
-      for (const auto& component : components) {
-        if (!component->Has(CostlyCallbacks::Draw) || !IsOn(*component)) continue;
-        _painter.SetTransform(_toPixels * node.ToWorld());
-        _painter.SetMotion(motion);
-        _hasMotion |= bool(motion);
-        if (!Guard("OnDraw", [&] { component->OnDraw(_painter); })) _painter.Restore(inside);
-      }
-      for (const Node* child : node.Children())
-        if (child->IsActiveSelf()) Draw(*child, motion);
+      const Painter::Moment ownBegin = _painter.Now();
+      if (!before || !_painter.Repeat(before->Own)) DrawOwn(node, motion);
+      Parts[part].Own = _painter.Since(ownBegin);
+      Siblings below;
+      if (before) below = {before + 1, std::size_t(before->Count - 1)};
+      for (Node* child : node.Children())
+        if (child->IsActiveSelf()) Draw(*child, motion, below);
     }
 
     // Step 3: the ends, innermost first.
@@ -60,10 +86,51 @@ class Renderer::Walk {
       if (component.Has(CostlyCallbacks::DrawAround) && IsOn(component))
         Guard("OnDrawEnd", [&] { component.OnDrawEnd(_painter); });
     }
-    _painter.Restore(before);
+    _painter.Restore(outside);
+    Parts[part].All = _painter.Since(begin);
+    Parts[part].Count = int(Parts.size() - part);
   }
 
- private:
+  void DrawOwn(Node& node, Motion motion) {
+    const Painter::Depths inside = _painter.Present();
+    const int unfinished = _painter.UnfinishedCount();
+    bool isAny = false;
+    for (const auto& component : node.Components()) {
+      if (!component->Has(CostlyCallbacks::Draw) || !IsOn(*component)) continue;
+      _painter.SetTransform(_toPixels * node.ToWorld());
+      _painter.SetMotion(motion);
+      isAny = true;
+      if (!Guard("OnDraw", [&] { component->OnDraw(_painter); })) _painter.Restore(inside);
+    }
+    if (_painter.UnfinishedCount() > unfinished || (isAny && motion)) Unsettled.push_back(&node);
+  }
+
+  // The part of a node in the picture before, null when it had none.
+  static const Part* Take(const Node& node, Siblings& siblings) {
+    for (Siblings rest = siblings; !rest.empty();) {
+      const Part& part = rest.front();
+      rest = rest.subspan(part.Count);
+      if (part.Of != &node) continue;
+      siblings = rest;
+      return &part;
+    }
+    return nullptr;
+  }
+
+  bool Repeat(const Part& before) {
+    const DrawnPlace moved = _painter.Now().Place - before.All.Begin;
+    if (!_painter.Repeat(before.All)) return false;
+    const std::size_t first = Parts.size();
+    Parts.insert(Parts.end(), &before, &before + before.Count);
+    if (moved == DrawnPlace{}) return true;
+    for (Part& part : std::span(Parts).subspan(first))
+      for (Painter::Stretch* stretch : {&part.Own, &part.All}) {
+        stretch->Begin = stretch->Begin + moved;
+        stretch->End = stretch->End + moved;
+      }
+    return true;
+  }
+
   static bool IsOn(const Component& component) {
     return component.IsEnabled() && !component.IsGone();
   }
@@ -71,7 +138,9 @@ class Renderer::Walk {
   Painter& _painter;
   const Matrix _toPixels;
   const bool _isStill;
-  bool _hasMotion = false;
+  std::vector<Part> _before;
+  long _beforePicture = 0;
+  Siblings _siblings;
 };
 
 namespace {
@@ -98,17 +167,37 @@ Renderer::~Renderer() = default;
 
 void Renderer::Prepare() {
   World& world = World::Get();
+  const long picture = World::BeginPicture();
   _pixels = world.ScreenPixels();
   _painter->GetAtlas()->BeginPicture();
   _painter->Begin(_pixels, world.PixelsPerUnit());
   Walk walk(*_painter, _painter->Transform());
+  walk.StartFrom(std::move(_parts), std::exchange(_picture, picture));
   for (const auto& scene : world.Scenes()) walk.Draw(scene->Root());
   walk.Draw(world.Persistent().Root());
   _painter->Finish();
-  // What moves will be drawn on whole pixels when it rests, what was left out when it is ready.
-  if (walk.HasMotion() || _painter->IsUnfinished()) world.Redraw();
+  _painter->GetAtlas()->EndPicture();
+  _parts = std::move(walk.Parts);
+  for (Node* node : walk.Unsettled) node->Redraw();
   _last = {int(_painter->Batches().size()), int(_painter->Indices().size() / 6),
            _painter->GetAtlas()->PageCount(), 0};
+}
+
+const Node* Renderer::FindOutdated() {
+  Prepare();
+  const auto copy = [](const auto& all) { return std::vector(all.begin(), all.end()); };
+  const std::vector<Vertex> drawn = copy(_painter->Vertices());
+  const std::vector<int> order = copy(_painter->Indices());
+  const std::vector<Part> parts = std::exchange(_parts, {});
+  Prepare();
+  const auto own = [](const Part& part, std::span<const Vertex> all) {
+    return all.subspan(part.Own.Begin.Vertex, part.Own.End.Vertex - part.Own.Begin.Vertex);
+  };
+  for (std::size_t i = 0; i < _parts.size(); ++i)
+    if (i >= parts.size() || parts[i].Of != _parts[i].Of ||
+        !std::ranges::equal(own(parts[i], drawn), own(_parts[i], _painter->Vertices())))
+      return _parts[i].Of;
+  return std::ranges::equal(order, _painter->Indices()) ? nullptr : _parts[0].Of;
 }
 
 void Renderer::Present() {

@@ -49,9 +49,16 @@ class Renderer {
   };
   const Statistics& Last() const { return _last; }
 
+  // For tests: prepares a picture in both ways, with what can be taken over from the one before and
+  // without. Returns a node that has changed and did not say so; null when both are the same.
+  const Node* FindOutdated();
+
  private:
   class Walk;
+  struct Part;
   std::unique_ptr<Painter> _painter;
+  std::vector<Part> _parts;  // of the picture that was prepared, which has this number
+  long _picture = 0;
   std::unique_ptr<WindowCanvas> _canvas;
   Vec2 _pixels;
   Statistics _last;

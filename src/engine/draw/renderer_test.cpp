@@ -3,11 +3,14 @@
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <array>
 #include <functional>
+#include <random>
 
 #include "engine/base/clock.h"
 #include "engine/device/test_folder.h"
 #include "engine/draw/board_example.h"
+#include "engine/draw/canvas/atlas.h"
 #include "engine/draw/clip_area.h"
 #include "engine/draw/pictures/sprite_file.h"
 #include "engine/draw/shape_mask.h"
@@ -122,6 +125,118 @@ TEST_F(RendererTest, DrawsANodeByItself) {
   const auto file = SpriteFile::Open(ReadBytes(folder.Path / "node.png").value(), &error);
   EXPECT_EQ(file.value().Decode().value().At(0, 0), (Pixel{0, 128, 0, 128}));
   EXPECT_FALSE(WritePng(image, folder.Path / "missing/node.png"));
+}
+
+// What has not changed is taken over from the picture before, whatever happens around it.
+TEST_F(RendererTest, APictureThatIsPartlyOldIsLikeANewOne) {
+  world.SetScreen({200, 200}, 1);
+  std::mt19937 dice(5);
+  const auto random = [&](int count) { return int(dice() % count); };
+  const auto place = [&] {
+    return Rect{float(random(800)) / 4, float(random(800)) / 4, float(random(60)),
+                float(random(60))};
+  };
+  std::vector<Ref<Node>> nodes;
+  const auto any = [&]() -> Node& {
+    std::erase_if(nodes, [](const Ref<Node>& node) { return !node; });
+    return nodes.empty() ? world.Persistent().Root() : *nodes[random(int(nodes.size()))];
+  };
+  const auto large = Sprite::FromPixels(1200, 20, std::vector<std::uint8_t>(1200 * 20 * 4, 99), 1);
+  Node& moving = AddFill(place(), Blue);
+  Clock::Get().Hold(DateTime::FromParts(2026, 1, 1));
+  for (int round = 0; round < 4000; ++round) {
+    if (round % 40 < 20) moving.SetX(float(round % 40) * 0.3f);
+    Node& node = any();
+    Node& other = any();
+    const bool isRoot = !node.Parent();
+    switch (isRoot ? 0 : random(nodes.size() < 99 ? 14 : 16)) {
+      case 0:
+      case 1:
+      case 2:
+        nodes.emplace_back(&AddFill(place(), Color::FromRgb(random(1 << 24)),
+                                    std::array<Node*, 4>{&node, &node, &moving}[random(4)]));
+        if (random(9) == 0) nodes.back()->Get<SpriteRenderer>()->SetSprite(large);
+        break;
+      case 3:
+      case 4:
+      case 5:
+        if (auto* fill = node.Get<SpriteRenderer>()) fill->SetColor(random(2) ? Red : Green);
+        break;
+      case 6:
+        node.SetPosition(place().Min());
+        break;
+      case 7:
+        node.SetSizeDelta(place().Size());
+        break;
+      case 8:
+        node.SetRotation(float(random(4) * 30));
+        break;
+      case 9:
+        node.SetActive(random(4) > 0);
+        break;
+      case 10:
+        if (!other.IsBelow(node)) node.SetParent(&other);
+        break;
+      case 11:
+        node.SetSiblingIndex(random(3));
+        break;
+      case 12:
+        if (auto* clip = node.Get<ClipArea>())
+          clip->SetMargins({float(random(9)), 0, 0, 0});
+        else if (random(4) == 0)
+          node.Add<ClipArea>();
+        break;
+      case 13:
+        if (auto* order = node.Get<SortOrder>())
+          order->SetOrder(random(3));
+        else if (random(4) == 0)
+          random(2) ? void(node.Add<SortOrder>()) : void(node.Add<DrawScope>());
+        break;
+      default:
+        node.Destroy();
+    }
+    if (random(3) == 0) continue;
+    Clock::Get().NextFrame();
+    world.Update();
+    world.EndFrame();
+    if (random(3) == 0)
+      ASSERT_EQ(renderer.FindOutdated(), nullptr) << "in round " << round;
+    else
+      renderer.Prepare();
+  }
+  Clock::Get().Release();
+}
+
+// So many large pictures fill the atlas in each round.
+TEST_F(RendererTest, WhatIsTakenOverKeepsItsPlaceInTheAtlas) {
+  constexpr int Side = Atlas::LargestShared, Count = 15;
+  const auto sprite = [](Pixel color) {
+    std::vector<std::uint8_t> bytes;
+    for (int i = 0; i < Side * Side; ++i)
+      bytes.insert(bytes.end(), {color.R, color.G, color.B, color.A});
+    return Sprite::FromPixels(Side, Side, bytes, 1);
+  };
+  AddFill({-590, 0, 600, 600}, White).Get<SpriteRenderer>()->SetSprite(sprite(Pixel::Of(Red)));
+  Node& changing = AddFill({0, 0, 0, 0}, White);
+  changing.Add<Drawing>().Draw = [&](Painter& painter) {
+    for (int i = 0; i < Count; ++i) painter.Picture(sprite(Pixel::Of(Green)), {10, 0, 600, 600});
+  };
+  for (int round = 0; round < 3; ++round) {
+    changing.Redraw();
+    EXPECT_EQ(Seen(), "rrrrrggggg") << "in round " << round;
+  }
+}
+
+TEST_F(RendererTest, WhoeverChangesInSilenceIsFound) {
+  Node& node = AddFill({0, 0, 4, 10}, Red);
+  Color color = Red;
+  node.Add<Drawing>().Draw = [&](Painter& painter) { painter.Fill({0, 0, 4, 4}, color); };
+  EXPECT_EQ(renderer.FindOutdated(), nullptr);
+  color = Blue;
+  EXPECT_EQ(renderer.FindOutdated(), &node);
+  color = Red;
+  node.Redraw();
+  EXPECT_EQ(renderer.FindOutdated(), nullptr);
 }
 
 TEST_F(RendererTest, AWindowShowsTheSame) {

@@ -87,7 +87,8 @@ class Component : public Trackable {
   virtual Wish HeightWish() { return {}; }
 
  protected:
-  // Say so when something changed that is drawn, or that the layout depends on.
+  // Say so when something changed that is drawn, or that the layout depends on. What is drawn is
+  // kept until then.
   void Redraw();
   void Relayout();
 

@@ -10,7 +10,9 @@
 
 namespace engine {
 
-Node::Node(std::string id) : Id(std::move(id)) { ++World::Get()._nodeCount; }
+Node::Node(std::string id) : Id(std::move(id)), _change(World::lastPicture) {
+  ++World::Get()._nodeCount;
+}
 
 Node::~Node() {
   for (Node* child : _children) delete child;
@@ -69,7 +71,7 @@ void Node::SetParent(Node* parent, Keep keep) {
 void Node::Detach() {
   if (!_parent) return;
   _parent->Relayout();
-  _parent->Redraw();
+  Redraw();
   std::erase(_parent->_children, this);
   _parent = nullptr;
 }
@@ -345,6 +347,10 @@ Rect Node::WorldBounds() const {
 }
 
 void Node::Redraw() {
+  _change = World::lastPicture;
+  // Where one is marked, all above it are.
+  for (Node* node = _parent; node && node->_changeBelow != _change; node = node->_parent)
+    node->_changeBelow = _change;
   if (_isActive || _parent) World::Get()._needsRedraw = true;
 }
 

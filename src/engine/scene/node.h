@@ -134,8 +134,12 @@ class Node final : public Trackable {
   Motion Moves() const;
 
   // Notices to the frame: something drawn here changed, something the layout depends on changed.
+  // Until then, or until something above it changes, the node is drawn as it was.
   void Redraw();
   void Relayout();
+  // Whether it did so since a picture began (see World::BeginPicture), and whether any below it did.
+  bool HasChangedSince(long picture) const { return _change >= picture; }
+  bool HasChangedBelowSince(long picture) const { return _changeBelow >= picture; }
 
  private:
   friend class World;
@@ -166,6 +170,8 @@ class Node final : public Trackable {
   float _rotation = 0;
 
   MotionTrace _motion;
+  // The last picture that a change here, or below, came too late for.
+  long _change, _changeBelow = -1;
 
   // A stale node has only stale nodes below it, so marking stops at the first stale one.
   mutable bool _isStale = true;

@@ -134,6 +134,11 @@ void World::SetScreen(Vec2 pixels, float pixelsPerUnit) {
   ScreenChanged.Raise();
 }
 
+void World::Redraw() {
+  for (const auto& scene : _scenes) scene->Root().Redraw();
+  _persistent->Root().Redraw();
+}
+
 // A frame ---------------------------------------------------------------------------------------
 
 void World::Update() {

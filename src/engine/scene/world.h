@@ -85,7 +85,9 @@ class World : public Trackable {
 
   // Whether something that is drawn has changed since the last call.
   bool TakeRedraw() { return std::exchange(_needsRedraw, false); }
-  void Redraw() { _needsRedraw = true; }
+  void Redraw();  // everything may have
+  // Tells pictures apart, whoever makes them. What changes from here on comes too late for this one.
+  static long BeginPicture() { return ++lastPicture; }
   // Whether scenes come or go at the end of this frame. What is seen now is half a screen, or old.
   bool IsLoading() const { return !_pending.empty(); }
   // Notices from the window, handed to every component.
@@ -134,6 +136,7 @@ class World : public Trackable {
   bool _isLayingOut = false;
   bool _isPlaceChanged = true;
   bool _needsRedraw = true;
+  static inline long lastPicture = 0;
 
   std::unique_ptr<RoutineRunner> _routines;
   std::unique_ptr<TweenRunner> _tweens;

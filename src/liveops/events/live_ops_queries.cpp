@@ -144,6 +144,10 @@ engine::Sprite LiveOpsQueries::GetFrame(int style) const {
 
 // Any event ---------------------------------------------------------------------------------------
 
+bool LiveOpsQueries::IsInternetConnection() const {
+  return Resources() && Resources()->IsInternetConnection();
+}
+
 engine::Sprite LiveOpsQueries::GetSprite(const std::string& name, const PackId& package,
                                          core::QpkTextureType type) const {
   return Resources() ? Resources()->LoadQpkSprite(name, package, type) : engine::Sprite();

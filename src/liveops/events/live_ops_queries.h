@@ -67,6 +67,7 @@ class LiveOpsQueries {
   }
 
   // Any event ------------------------------------------------------------------------------------
+  bool IsInternetConnection() const;  // whether it is worth asking for one
   engine::Sprite GetSprite(const std::string& name, const PackId& package,
                            core::QpkTextureType type) const;
   engine::Sprite GetSprite(const LiveOpsRewardItem& reward) const;

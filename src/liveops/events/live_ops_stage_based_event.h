@@ -39,6 +39,7 @@ class LiveOpsStageBasedEvent {
 
   // All of these are empty before the levels are there.
   const std::vector<LiveOpsLevel>& GetAllLevels() const { return _levels.Levels; }
+  const std::vector<LiveOpsSequenceReward>& GetRewards() const { return _levels.Rewards; }
   const LiveOpsLevel* GetLevel(const std::string& levelId) const;  // null where there is none
   std::vector<LiveOpsLevel> GetLevels(int stage) const;
   int StagesCount() const;

@@ -1,5 +1,7 @@
 #include "liveops/screens/live_ops_event_screen.h"
 
+#include <algorithm>
+
 #include "core/container/project_context.h"
 #include "liveops/content/live_ops_time_manager.h"
 #include "liveops/events/live_ops_constants.h"

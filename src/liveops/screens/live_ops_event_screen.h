@@ -9,11 +9,11 @@ namespace liveops {
 // What the screens of all events have in common. It counts down to the event's end, tells of what
 // was won, and goes by itself when the event is over.
 //
-//   class MapEventView : public LiveOpsEventScreen {
+//   class MyEventScreen : public LiveOpsEventScreen {
 //     void OnShow() override { ... }  // fills it: the event and the settings are there
 //   };
 //
-// Its package lists it: "Windows": [...] for views, "ViewControllers": ["MapEventView event/map"].
+// Its package lists it: "ViewControllers": ["MyEventScreen event/screen"].
 class LiveOpsEventScreen : public LiveOpsEventScreenBase {
  public:
   void Open(EventScreenSettings settings) override;

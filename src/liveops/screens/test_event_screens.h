@@ -78,7 +78,12 @@ class EventScreensTest : public LiveOpsEventsTest {
       sequence.Rewards.push_back({"", hasAwards ? "award" : "hint",
                                   static_cast<int>(sequence.Levels.size()), std::min(stage, 1)});
     }
-    ServeLevels(7, sequence);
+    event.is_preview = arePreviewed;
+    std::map<std::string, std::string> levels{{"LiveOpsSequence", engine::ToJson(sequence)}};
+    for (std::size_t i = 1; arePreviewed && i <= sequence.Levels.size(); ++i)
+      levels["Preview/" + std::to_string(i)] =
+          "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>";
+    ServeLevels(7, levels);
     core::AssetBundleWriter screens = PackScreens(std::string(engine::EnumName(type)));
     const std::pair<const char*, const char*> more[] = {{"test_reward", "TestRewardPopUp"},
                                                         {"test_tutorial", "TestTutorialPopUp"},
@@ -99,10 +104,11 @@ class EventScreensTest : public LiveOpsEventsTest {
     controller->CompleteTutorial(type);
     Frames(5);
   }
+  bool arePreviewed = false;  // the package has a picture for each level
   void Solve(int level) { Win(std::to_string(level)); }
   void Show(LiveOpsScreenPlacement placement = LiveOpsScreenPlacement::Banner) {
     EXPECT_TRUE(controller->OpenLiveOpsEventScreen(placement));
-    Frames(3);
+    Wait(0.5);
   }
   void Wait(double seconds) { Frames(static_cast<int>(seconds * 60)); }
   template <class T>

@@ -18,7 +18,11 @@ BannerScroller::Page BannerScroller::GetPage() const {
   constexpr float rounding = 0.01f;
   const float room = (area + spacing) / (wanted.BannerPreferredWidthHorizontal + spacing);
   const int most = std::max(wanted.ReferencedBannersCount, static_cast<int>(Banners().size()));
-  return {std::clamp(static_cast<int>(room + rounding), 1, most), width, width + spacing};
+  const int count = std::clamp(static_cast<int>(room + rounding), 1, most);
+  const int shown = static_cast<int>(Banners().size());
+  if (!wanted.SharesWidth || shown == 0 || shown >= count) return {count, width, width + spacing};
+  const float step = static_cast<float>(count) * (width + spacing) / static_cast<float>(shown);
+  return {shown, step - spacing, step};
 }
 
 std::vector<Node*> BannerScroller::Banners() const {

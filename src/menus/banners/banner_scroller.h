@@ -13,11 +13,12 @@ struct BannerScrollSettings {
   int ReferencedBannersCount = 3;  // a page is made for so many; it takes more if there is room
   float BannerPreferredWidthHorizontal = 125;
   float BannerHeight = 136;
+  bool SharesWidth = false;  // fewer than a page takes are as wide as that, together
 
   using Described =
       engine::Fields<&BannerScrollSettings::Spacing, &BannerScrollSettings::ReferencedBannersCount,
                      &BannerScrollSettings::BannerPreferredWidthHorizontal,
-                     &BannerScrollSettings::BannerHeight>;
+                     &BannerScrollSettings::BannerHeight, &BannerScrollSettings::SharesWidth>;
 };
 
 // A row of banners that shows a page of them, in its middle, and always comes to rest with whole

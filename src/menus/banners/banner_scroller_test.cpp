@@ -13,10 +13,11 @@ class BannerScrollerTest : public engine::TestScreen {
  protected:
   BannerScrollerTest() { BannerScroller::ForgetRun(); }
 
-  void Make(const std::string& shown, float width = 300) {
+  void Make(const std::string& shown, float width = 300, bool sharesWidth = false) {
     std::string text = R"(<node at="bottom-left" size="100"><BannerScroller content="content"
         isHorizontal="true" isVertical="false" wheelStep="100"><settings>
-        <tabletLandscape Spacing="10" BannerPreferredWidthHorizontal="90"/>
+        <tabletLandscape Spacing="10" BannerPreferredWidthHorizontal="90" SharesWidth=")" +
+                       std::string(sharesWidth ? "true" : "false") + R"("/>
         </settings></BannerScroller><node id="content" at="left-stretch" size="0">)";
     for (int i = 0; i < 5; ++i) text += R"(<node at="left-stretch" active="false"/>)";
     std::string error;
@@ -86,6 +87,27 @@ TEST_F(BannerScrollerTest, APageOfWholeBannersStandsInTheMiddle) {
     EXPECT_EQ(row->Scrolls(engine::Axis::Horizontal), scrolls);
     row->Owner().Destroy();
   }
+}
+
+TEST_F(BannerScrollerTest, FewBannersShareTheWidthOfAPage) {
+  Make("ace", 300, true);
+  const auto widths = [&] {
+    Frame();
+    std::string seen;
+    for (const engine::Node* place : row->Content().Children())
+      if (place->IsActive()) seen += std::to_string(std::lround(place->Size().X)) + " ";
+    return seen;
+  };
+  EXPECT_EQ(widths(), "90 90 90 ");
+  Hide('c');
+  EXPECT_EQ(widths(), "140 140 ");
+  EXPECT_EQ(Seen(), "ae");
+  Hide('a');
+  EXPECT_EQ(widths(), "290 ");
+  Show('b');
+  Show('a');
+  Show('d');
+  EXPECT_EQ(widths(), "90 90 90 90 ");
 }
 
 TEST_F(BannerScrollerTest, ASwipeEndsAtWholeBanners) {

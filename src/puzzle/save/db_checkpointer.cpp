@@ -1,5 +1,7 @@
 #include "puzzle/save/db_checkpointer.h"
 
+#include <utility>
+
 #include "engine/base/log.h"
 
 namespace puzzle {
@@ -27,19 +29,22 @@ DbCheckpointer::~DbCheckpointer() {
   _thread.join();
 }
 
-void DbCheckpointer::OnCommit() {
+void DbCheckpointer::OnCommit(bool isUrgent) {
   const std::lock_guard lock(_mutex);
   ++_commits;
-  if (_commits == 1 || _commits == ManyCommits) _changed.notify_one();
+  const bool isFirst = isUrgent && !std::exchange(_isUrgent, true);
+  if (isFirst || _commits == ManyCommits) _changed.notify_one();
 }
 
 void DbCheckpointer::Run() {
   std::unique_lock lock(_mutex);
+  const auto mustNotWait = [this] { return _isStopped || _commits >= ManyCommits; };
   while (true) {
-    _changed.wait(lock, [&] { return _isStopped || _commits > 0; });
-    _changed.wait_for(lock, LongestWait, [&] { return _isStopped || _commits >= ManyCommits; });
+    _changed.wait(lock, [&] { return _isUrgent || mustNotWait(); });
+    _changed.wait_for(lock, LongestWait, mustNotWait);
     if (_isStopped) return;
     _commits = 0;
+    _isUrgent = false;
     lock.unlock();
     engine::Guard("DbCheckpointer", [&] { Checkpoint(); });
     lock.lock();

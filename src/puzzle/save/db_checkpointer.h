@@ -12,6 +12,7 @@ namespace puzzle {
 // What is saved goes to a log beside the database file. From that moment it outlives the program,
 // but not a power cut. To bring it into the file takes some ten milliseconds, which are spent here,
 // on a thread of its own: a few seconds after something was saved, sooner when the log grows fast.
+// What is not urgent, such as a clock that runs on, wakes nobody: it goes with what comes next.
 class DbCheckpointer {
  public:
   // The file must stay open elsewhere for as long as this lives.
@@ -19,7 +20,7 @@ class DbCheckpointer {
   ~DbCheckpointer();
 
   // Something was saved.
-  void OnCommit();
+  void OnCommit(bool isUrgent);
 
  private:
   void Run();
@@ -30,6 +31,7 @@ class DbCheckpointer {
   std::mutex _mutex;
   std::condition_variable _changed;
   int _commits = 0;
+  bool _isUrgent = false;  // one of them
   bool _isStopped = false;
   std::thread _thread;
 };

@@ -157,7 +157,7 @@ void DbProvider::SetTrouble(DbTrouble trouble) {
 void DbProvider::Command(const Function& action, bool hasAnswer) {
   try {
     action(*_connection);
-    if (_checkpointer) _checkpointer->OnCommit();
+    if (_checkpointer) _checkpointer->OnCommit(IsUrgent);
   } catch (...) {
     engine::LogCurrentException("db command");
     if (hasAnswer) throw;
@@ -182,7 +182,7 @@ void DbProvider::Transact(const Function& action, bool hasAnswer) {
     action(*_connection);
     _connection->RunScript("COMMIT");
     _isInTransaction = false;
-    _checkpointer->OnCommit();
+    _checkpointer->OnCommit(IsUrgent);
     SetTrouble(DbTrouble::None);
   } catch (const DbError& error) {
     RollBack();

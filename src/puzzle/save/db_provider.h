@@ -58,6 +58,9 @@ class DbProvider {
     return answer;
   }
 
+  // Whether what is saved now should soon outlive a power cut, too. What is not, waits for more.
+  bool IsUrgent = true;
+
   // Gives back the room of what was deleted.
   void Vacuum();
   void Dispose();

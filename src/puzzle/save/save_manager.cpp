@@ -137,7 +137,13 @@ void SaveManager::SaveSometime(engine::Trackable* owner, std::function<void()> s
 }
 void SaveManager::Postpone(engine::Trackable* owner, std::function<void()> save, double seconds) {
   if (!_postponedSave) _postponedSave = &PostponedSave::Make();
-  _postponedSave->Set(owner, std::move(save), seconds);
+  const auto doSave = [this, save = std::move(save)] {
+    _dbProvider.IsUrgent = std::exchange(_isUrgent, false);
+    const std::shared_ptr<void> end(nullptr, [this](void*) { _dbProvider.IsUrgent = true; });
+    save();
+  };
+  _postponedSave->Set(owner, doSave, seconds);
+  _isUrgent |= seconds == 0;  // and stays so when the clock ticks in the same frame
 }
 
 void SaveManager::Flush() {
@@ -169,6 +175,7 @@ void SaveManager::StoreEvent(const GameRecord& level, std::function<void()> chan
 void SaveManager::StoreTheRest() {
   if (_unstored.empty() || std::exchange(_isStoringTheRest, true)) return;
   const std::shared_ptr<void> end(nullptr, [this](void*) { _isStoringTheRest = false; });
+  _dbProvider.IsUrgent = true;  // whatever is saved after it
   for (; !_unstored.empty(); _unstored.pop_front()) {
     try {
       _hasSecretEnded = false;

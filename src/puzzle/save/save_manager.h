@@ -107,6 +107,7 @@ class SaveManager : public ISaveManager {
   DbProvider& _dbProvider;
   ILevelProvider* _legacyLevelsProvider;
   engine::Ref<PostponedSave> _postponedSave;
+  bool _isUrgent = false;  // what is postponed
   struct Unstored {
     GameRecord Level;
     std::function<void()> Changes;

@@ -223,6 +223,11 @@ TEST_F(SaveManagerTest, AMoveIsSavedOnceAndBeforeItIsSeen) {
   saves.SaveSometime(&level.Model, [&] { ++written; });
   world.Focus(false);
   EXPECT_EQ(written, 2);
+  for (const bool isMoved : {false, true}) {
+    if (isMoved) saves.SaveSoon(&level.Model, [] {});
+    saves.SaveSometime(&level.Model, [&] { EXPECT_EQ(provider.IsUrgent, isMoved); });
+    saves.Flush();
+  }
 
   {
     Level other = NewLevel(2);

@@ -40,7 +40,7 @@ void StitchRays::OnDraw(engine::Painter& painter) {
   const float step = 2 * std::numbers::pi_v<float> / static_cast<float>(count);
   for (int round = 0; round < static_cast<int>(std::size(Rounds)); ++round) {
     const auto& [start, length, width, opacity] = Rounds[round];
-    const float from = std::lerp(Ring, start, _part);
+    const float from = std::lerp(isFromMiddle ? 0 : Ring, start, _part);
     for (int i = 0; i < count; ++i) {
       const float angle = step * (static_cast<float>(i) + (round % 2 ? 1.0f : 0.5f));
       const engine::Vec2 way{std::sin(angle), std::cos(angle)};

@@ -16,10 +16,11 @@ class StitchRays : public engine::Graphic {
 
  private:
   int count = 0;
+  bool isFromMiddle = false;  // they come from there, not out of the ring
   float _part = 1;
 
  public:
-  using Described = engine::Extends<Graphic, &StitchRays::count>;
+  using Described = engine::Extends<Graphic, &StitchRays::count, &StitchRays::isFromMiddle>;
 };
 inline const bool StitchRaysKnown = engine::Know<StitchRays>();
 

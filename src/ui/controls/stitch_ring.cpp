@@ -11,6 +11,12 @@ void StitchRing::SetStitches(std::vector<engine::Paint> stitches) {
   Redraw();
 }
 
+void StitchRing::SetStroke(float newWidth, float newGap) {
+  width = newWidth;
+  gap = newGap;
+  Redraw();
+}
+
 engine::Vec2 StitchRing::PlaceOf(int stitch) const {
   const engine::Rect room = Owner().LocalRect();
   const float turn =

@@ -17,6 +17,8 @@ class StitchRing : public engine::Graphic {
   void SetStitches(std::vector<engine::Paint> stitches);
   const std::vector<engine::Paint>& Stitches() const { return _stitches; }
 
+  void SetStroke(float newWidth, float newGap);  // without a gap the ring is closed
+
   // The middle of one of them, in the node.
   engine::Vec2 PlaceOf(int stitch) const;
 

@@ -12,13 +12,13 @@ void Thread::SetPart(float part) {
 }
 
 void Thread::SetPath(std::vector<Vec2> points) {
-  _ownPath = std::move(points);
+  _points = std::move(points);
   Redraw();
 }
 
 void Thread::OnDraw(engine::Painter& painter) {
   constexpr int Steps = 16;  // a curve
-  const std::vector<Vec2>& points = _ownPath.empty() ? path.Value() : _ownPath;
+  const std::vector<Vec2>& points = _points.empty() ? path.Value() : _points;
   const float curves = float(points.size() / 3) * _part;
   std::vector<Vec2> line;
   const auto add = [&](float way) {

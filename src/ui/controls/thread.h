@@ -20,13 +20,14 @@ class Thread : public engine::Graphic {
  private:
   // From the node's pivot: where it begins, then three points for each cubic curve.
   DeviceSpecificValue<std::vector<engine::Vec2>> path;
+  std::vector<engine::Vec2> _points;  // instead of it: the same on every device
   float width = 3.4f;
 
-  std::vector<engine::Vec2> _ownPath;
   float _part = 0;
 
  public:
-  using Described = engine::Extends<Graphic, &Thread::path, &Thread::width>;
+  using Described =
+      engine::Extends<Graphic, &Thread::path, &Thread::_points, &Thread::width, &Thread::_part>;
 };
 inline const bool ThreadKnown = engine::Know<Thread>();
 

@@ -98,7 +98,11 @@ class KeySearch {
 
 TEST(LanguageTables, EnglishHasAllKeysThatAreUsed) {
   const Texts english = TextsOf("en");
+  // Events bring texts of their own along.
+  const std::string events =
+      engine::ReadText(CAGEGRID_ROOT "/content/online/events/texts.json").value();
   const auto has = [&](const std::string& used) {
+    if (used.starts_with("liveops_") && events.find("\"" + used) != events.npos) return true;
     if (!used.starts_with('_') && !used.ends_with('_')) return english.contains(used);
     return std::ranges::any_of(english, [&](const auto& text) {
       return used.ends_with('_') ? text.first.starts_with(used) : text.first.ends_with(used);

@@ -7,15 +7,17 @@
 
 namespace ui {
 
-std::array<ThemeColors, ThemeColors::ThemeCount> ThemeColors::Load() {
+ThemeColors::All ThemeColors::Load() { return Load(themes::ModuleKeys::Load()); }
+
+ThemeColors::All ThemeColors::Load(const std::vector<themes::ModuleKeys>& modules) {
   using Looks = std::map<std::string, std::array<engine::Color, ThemeCount>>;
   using Places = std::map<std::string, std::string>;
   const Looks looks = engine::LoadSettings<Looks>("themes/named_colors.json").value_or(Looks());
   Places places = engine::LoadSettings<Places>("themes/palette.json").value_or(Places());
-  for (const themes::ModuleKeys& module : themes::ModuleKeys::Load())
+  for (const themes::ModuleKeys& module : modules)
     places.insert(module.Colors.begin(), module.Colors.end());
 
-  std::array<ThemeColors, ThemeCount> themes;
+  All themes;
   for (int i = 0; i < ThemeCount; ++i) {
     for (const auto& [name, colors] : looks) themes[i]._colors[name] = colors[i];
     for (const auto& [place, color] : places) themes[i]._colors[place] = themes[i].Get(color);

@@ -3,10 +3,14 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/color.h"
 
 namespace ui {
+namespace themes {
+struct ModuleKeys;
+}
 
 // The game's themes, as the player chooses them.
 enum class ThemeState { White, Sepia, Black, Color };
@@ -21,7 +25,9 @@ class ThemeColors {
  public:
   static constexpr int ThemeCount = 4;
   // Those of all themes, by the number of their ThemeState.
-  static std::array<ThemeColors, ThemeCount> Load();
+  using All = std::array<ThemeColors, ThemeCount>;
+  static All Load();
+  static All Load(const std::vector<themes::ModuleKeys>& modules);  // which are read already
 
   // A colour as the files write it: "ink", "shadow 14%", "#FFFFFF 45%". An unknown one is logged,
   // and seen as magenta.

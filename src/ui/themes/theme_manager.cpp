@@ -19,8 +19,9 @@ std::shared_ptr<const IPalette> MakePalette(ThemeState theme, const ThemeColors&
 
 }  // namespace
 
-ThemeManager::ThemeManager(themes::ThemeManager& modules, engine::Preferences& preferences)
-    : _modules(modules), _preferences(preferences), _colors(ThemeColors::Load()) {
+ThemeManager::ThemeManager(themes::ThemeManager& modules, engine::Preferences& preferences,
+                           ThemeColors::All colors)
+    : _modules(modules), _preferences(preferences), _colors(std::move(colors)) {
   for (const ThemeState theme : engine::EnumValues<ThemeState>())
     _palettes[theme] = MakePalette(theme, ColorsOf(theme));
   _currentTheme = LoadThemeState();

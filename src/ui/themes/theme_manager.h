@@ -13,7 +13,8 @@ class ThemeManager : public IThemeManager {
   // Shows the stored theme; a number that is no theme is taken for White, and mended. The modules
   // keep the theme that they have stored themselves.
   explicit ThemeManager(themes::ThemeManager& modules,
-                        engine::Preferences& preferences = engine::Preferences::Get());
+                        engine::Preferences& preferences = engine::Preferences::Get(),
+                        ThemeColors::All colors = ThemeColors::Load());
 
   ThemeState CurrentTheme() const override { return _currentTheme; }
   const IPalette& CurrentThemePalette() const override { return *_palettes.At(_currentTheme); }
@@ -31,7 +32,7 @@ class ThemeManager : public IThemeManager {
 
   themes::ThemeManager& _modules;
   engine::Preferences& _preferences;
-  std::array<ThemeColors, ThemeColors::ThemeCount> _colors;
+  ThemeColors::All _colors;
   ui::PaletteDictionary _palettes;
   ThemeState _currentTheme;
 };

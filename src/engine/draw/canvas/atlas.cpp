@@ -49,8 +49,17 @@ Atlas::~Atlas() = default;
 const AtlasPlace* Atlas::Find(const AtlasKey& key) {
   const auto found = _entries.find(key);
   if (found == _entries.end()) return nullptr;
-  found->second.LastUse = _picture;
+  Use(found->second);
   return &found->second.Place;
+}
+
+void Atlas::Use(Entry& entry) {
+  entry.LastUse = _picture;
+  if (_isNoting) _uses.push_back(&entry);
+}
+
+void Atlas::UseAgain(int from, int to) {
+  for (int i = from; i < to; ++i) Use(*_usesBefore[i]);
 }
 
 AtlasPlace& Atlas::Add(const AtlasKey& key, const Bitmap& bitmap, AtlasEdge edge) {
@@ -64,11 +73,16 @@ AtlasPlace& Atlas::Add(const AtlasKey& key, const Bitmap& bitmap, AtlasEdge edge
     place.Page->NoteChange(
         {place.X - Border, place.Y - Border, place.Width + 2 * Border, place.Height + 2 * Border});
   }
-  return _entries.insert_or_assign(key, Entry{place, _picture}).first->second.Place;
+  Entry& entry = _entries.insert_or_assign(key, Entry{place, _picture}).first->second;
+  Use(entry);
+  return entry.Place;
 }
 
 void Atlas::BeginPicture() {
   ++_picture;
+  _usesBefore.swap(_uses);
+  _uses.clear();
+  _isNoting = true;
   constexpr long Patience = 10;
   DropLargePictures(Patience);
 }
@@ -138,7 +152,7 @@ void Atlas::AddPage() {
 }
 
 void Atlas::Forget(long unusedFor) {
-  std::erase_if(_entries, [&](const auto& item) {
+  _lossCount += std::erase_if(_entries, [&](const auto& item) {
     const auto& [place, lastUse] = item.second;
     if (_picture - lastUse < unusedFor) return false;
     if (place.Width == 0) return true;
@@ -157,6 +171,7 @@ void Atlas::DropLargePictures(long unusedFor) {
         _entries, [&](const auto& item) { return item.second.Place.Page == _pages[i].Get(); });
     if (_picture - entry->second.LastUse < unusedFor) continue;
     _entries.erase(entry);
+    ++_lossCount;
     _pages.erase(_pages.begin() + i);
   }
 }

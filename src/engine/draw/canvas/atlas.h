@@ -60,8 +60,15 @@ class Atlas {
   const AtlasPlace* Find(const AtlasKey& key);
   AtlasPlace& Add(const AtlasKey& key, const Bitmap& bitmap, AtlasEdge edge = AtlasEdge::Repeated);
 
-  // From here on nothing is needed any more but what is found or added again.
+  // From here on nothing is needed any more but what is found or added again, until its end.
   void BeginPicture();
+  void EndPicture() { _isNoting = false; }
+
+  // How often something was found or added in this picture. What was between two such moments of
+  // the picture before can be called for again as a whole, unless anything was lost since.
+  int UseCount() const { return int(_uses.size()); }
+  void UseAgain(int from, int to);
+  int LossCount() const { return _lossCount; }
 
   AtlasPage& FirstPage() { return *_pages.front().Page; }
   int PageCount() const { return int(_pages.size()); }
@@ -83,6 +90,7 @@ class Atlas {
     AtlasPage* Get() const { return Page.get(); }
   };
 
+  void Use(Entry& entry);
   AtlasPlace PlaceFor(int width, int height);
   AtlasPlace OwnPageFor(int width, int height);
   AtlasPage& MakePage(int width, int height, std::optional<ShelfPacker> packer);
@@ -95,6 +103,9 @@ class Atlas {
   std::vector<OwnedPage> _pages;
   std::unordered_map<AtlasKey, Entry, KeyHash> _entries;
   long _picture = 0;
+  std::vector<Entry*> _uses, _usesBefore;  // in this picture, and in the one before
+  bool _isNoting = false;
+  int _lossCount = 0;
 };
 
 }  // namespace engine

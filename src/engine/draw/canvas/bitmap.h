@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <cstddef>
 #include <cstdint>
+#include <cstdlib>
+#include <new>
 #include <vector>
 
 #include "engine/base/color.h"
@@ -50,11 +52,25 @@ struct PixelArea {
   }
 };
 
+// Memory for pixels that are clear to begin with. The system has such memory at hand, and gives it
+// only where something is drawn. A vector must keep the size that it is made with.
+template <class T>
+struct ClearMemory {
+  using value_type = T;
+  T* allocate(std::size_t count) {
+    if (void* memory = std::calloc(count, sizeof(T))) return static_cast<T*>(memory);
+    throw std::bad_alloc();
+  }
+  void deallocate(T* memory, std::size_t) { std::free(memory); }
+  void construct(T*) {}
+  bool operator==(const ClearMemory&) const = default;
+};
+
 // A picture in memory, rows from the top.
 struct Bitmap {
   int Width = 0;
   int Height = 0;
-  std::vector<Pixel> Pixels;
+  std::vector<Pixel, ClearMemory<Pixel>> Pixels;
 
   Bitmap() = default;
   Bitmap(int width, int height)

@@ -43,6 +43,13 @@ void DrawOrder::StartPiece(AtlasPage* page, int index) {
   _items.push_back({_places.back(), -1, {page, index, 0}});
 }
 
+bool DrawOrder::IsPlainSince(int pieceCount, int index) const {
+  if (PieceCount() == pieceCount) return true;
+  const Item& last = _items.back();
+  return PieceCount() == pieceCount + 1 && last.Scope < 0 && last.Where == _places.back() &&
+         last.Batch.FirstIndex == index;
+}
+
 std::vector<DrawBatch> DrawOrder::Finish(std::vector<int>& indices) {
   // Step 1: every piece ends where the next one begins.
   int end = int(indices.size());

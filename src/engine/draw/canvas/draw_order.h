@@ -31,6 +31,11 @@ class DrawOrder {
   }
   AtlasPage* Page() const { return _page; }
 
+  // Pages and orders that were begun so far, and whether since then, and since this index, nothing
+  // but one page was used, in the present order.
+  int PieceCount() const { return int(_items.size()); }
+  bool IsPlainSince(int pieceCount, int index) const;
+
   // Puts the indices in order and returns what to draw.
   std::vector<DrawBatch> Finish(std::vector<int>& indices);
 

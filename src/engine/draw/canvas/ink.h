@@ -45,11 +45,17 @@ class Ink {
   }
   void PutOver(Pixel* first, Pixel* end) const {
     if (IsClear() || first == end) return;
-    PutOver(*first);
-    if (IsOpaque())
-      std::fill(first + 1, end, *first);
-    else
-      while (++first < end) PutOver(*first);
+    // Neighbours are mostly alike, and then so is what becomes of them.
+    Pixel below = *first, mixed = below;
+    PutOver(mixed);
+    if (IsOpaque()) return std::fill(first, end, mixed);
+    for (; first < end; ++first) {
+      if (*first != below) {
+        below = mixed = *first;
+        PutOver(mixed);
+      }
+      *first = mixed;
+    }
   }
 
  private:

@@ -17,6 +17,7 @@ class PictureChanges {
 
  private:
   std::vector<Fingerprint> _tiles;  // of all that is drawn in each small square
+  long _picture = 0;                // what the painter calls the picture before
 };
 
 }  // namespace engine

@@ -14,6 +14,7 @@ struct Vertex {
   Vec2 Place;
   Pixel Color;
   Vec2 Texture;
+  bool operator==(const Vertex&) const = default;
 };
 
 // A convex outline that is cut into pieces.

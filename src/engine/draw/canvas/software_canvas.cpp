@@ -98,8 +98,12 @@ class Triangle {
     if (_isOneColor && std::abs(_stepU) == One && _stepV == 0 &&
         ((ToFine(u) | ToFine(v)) & 255) == 0) {
       const Pixel* from = &_page.At(ToFine(u) >> 8, ToFine(v) >> 8);
+      const Pixel plain = PixelOf(color);
       for (int x = first; x < end; ++x, from += _stepU / One)
-        if (from->A > 0) Ink(PartsOf(*from), color).PutOver(row[x]);
+        if (plain.A == 255 && *from == Pixel::Covered(255))
+          row[x] = plain;
+        else if (from->A > 0)
+          Ink(PartsOf(*from), color).PutOver(row[x]);
       return;
     }
     for (int x = first; x < end; ++x, u += _stepU, v += _stepV)
@@ -148,14 +152,32 @@ class Triangle {
 class Painting {
  public:
   Painting(const Painter& painter, Bitmap& picture, std::span<const PixelArea> areas)
-      : _painter(painter), _picture(picture), _areas(areas) {}
+      : _vertices(painter.Vertices()),
+        _indices(painter.Indices()),
+        _batches(painter.Batches()),
+        _picture(picture),
+        _areas(areas) {
+    if (areas.empty()) return;
+    PixelArea all = areas[0];
+    for (const PixelArea& area : areas) all = all.Around(area);
+    _reach = {float(all.X), float(all.Y), float(all.Width), float(all.Height)};
+  }
 
   void Draw() {
-    for (const DrawBatch& batch : _painter.Batches()) FindCovers(batch);
-    for (const DrawBatch& batch : _painter.Batches())
+    if (_areas.empty()) return;
+    for (const DrawBatch& batch : _batches) FindCovers(batch);
+    for (const DrawBatch& batch : _batches)
       for (int i = batch.FirstIndex; i < batch.FirstIndex + batch.IndexCount; i += 3) {
         while (!_covers.empty() && _covers.front().Index <= i) _covers.pop_front();
-        Draw(CornerAt(i), CornerAt(i + 1), CornerAt(i + 2), batch.Page->Image);
+        const Vertex &a = CornerAt(i), &b = CornerAt(i + 1), &c = CornerAt(i + 2);
+        if (IsOutOfReach(a.Place, b.Place, c.Place)) continue;
+        const PixelArea even = EvenRectangle(i, batch);
+        if (even.IsEmpty()) {
+          Draw(a, b, c, batch.Page->Image);
+        } else {
+          Draw(even, Triangle(a, b, c, batch.Page->Image));
+          i += 3;
+        }
       }
   }
 
@@ -166,36 +188,69 @@ class Painting {
     PixelArea Area;
   };
 
-  const Vertex& CornerAt(int index) const { return _painter.Vertices()[_painter.Indices()[index]]; }
+  const Vertex& CornerAt(int index) const { return _vertices[_indices[index]]; }
+
+  // Most triangles are nowhere near what is painted.
+  bool IsOutOfReach(Vec2 a, Vec2 b, Vec2 c) const {
+    return std::max({a.X, b.X, c.X}) <= _reach.X || std::min({a.X, b.X, c.X}) >= _reach.Right() ||
+           std::max({a.Y, b.Y, c.Y}) <= _reach.Y || std::min({a.Y, b.Y, c.Y}) >= _reach.Top();
+  }
 
   void FindCovers(const DrawBatch& batch) {
     const int smallest = int(_picture.Pixels.size() / 50);  // smaller ones save too little
-    for (int i = batch.FirstIndex; i + 5 < batch.FirstIndex + batch.IndexCount; i += 3) {
-      const bool isPair = &CornerAt(i) == &CornerAt(i + 3) && &CornerAt(i + 2) == &CornerAt(i + 4);
-      if (!isPair) continue;
-      const PixelArea area = OpaqueArea(
-          {CornerAt(i), CornerAt(i + 1), CornerAt(i + 2), CornerAt(i + 5)}, batch.Page->Image);
-      if (area.Width * area.Height >= smallest) _covers.push_back({i, area});
+    for (int i = batch.FirstIndex; i < batch.FirstIndex + batch.IndexCount; i += 3) {
+      const Vec2 size = CornerAt(i + 2).Place - CornerAt(i).Place;
+      if (std::abs(size.X * size.Y) < float(smallest)) continue;
+      const PixelArea area = Rectangle(i, batch);
+      if (area.IsEmpty() || area.Width * area.Height < smallest) continue;
+      const Vec2 texture = CornerAt(i).Texture;
+      const bool isOpaque =
+          std::ranges::all_of(std::array{i, i + 1, i + 2, i + 5},
+                              [&](int index) { return CornerAt(index).Color.A == 255; }) &&
+          batch.Page->Image.At(int(texture.X), int(texture.Y)).A == 255;
+      if (isOpaque) _covers.push_back({i, area});
     }
   }
 
-  // What is seen of the rectangle between four corners, when it stands on whole pixels and is
-  // filled from a single opaque one of the page; else nothing.
-  PixelArea OpaqueArea(const std::array<Vertex, 4>& corners, const Bitmap& page) const {
-    const Vec2 from = corners[0].Place, to = corners[2].Place, texture = corners[0].Texture;
-    const auto fits = [&](const Vertex& corner) {
-      const auto [x, y] = corner.Place;
-      const bool isInCorner = (x == from.X || x == to.X) && (y == from.Y || y == to.Y);
-      const bool isWhole = x == std::floor(x) && y == std::floor(y);
-      return isInCorner && isWhole && corner.Color.A == 255 && corner.Texture == texture;
+  // What is seen of a triangle and the next one, when they are a rectangle that stands on whole
+  // pixels and is filled from a single one of the page; else nothing.
+  PixelArea Rectangle(int i, const DrawBatch& batch) const {
+    if (i + 5 >= batch.FirstIndex + batch.IndexCount || _indices[i] != _indices[i + 3] ||
+        _indices[i + 2] != _indices[i + 4])
+      return {};
+    const Vec2 from = CornerAt(i).Place, to = CornerAt(i + 2).Place, texture = CornerAt(i).Texture;
+    const auto isWhole = [](Vec2 place) {
+      return place.X == std::floor(place.X) && place.Y == std::floor(place.Y);
     };
+    if (CornerAt(i + 1).Texture != texture || CornerAt(i + 2).Texture != texture ||
+        CornerAt(i + 5).Texture != texture || !isWhole(from) || !isWhole(to))
+      return {};
+    const Vec2 b = CornerAt(i + 1).Place, d = CornerAt(i + 5).Place;
+    const Vec2 across{to.X, from.Y}, upwards{from.X, to.Y};
+    if (!(b == across && d == upwards) && !(b == upwards && d == across)) return {};
     const Rect rect = Rect::Between({std::min(from.X, to.X), std::min(from.Y, to.Y)},
                                     {std::max(from.X, to.X), std::max(from.Y, to.Y)});
     const Rect seen = rect.Common({0, 0, float(_picture.Width), float(_picture.Height)});
-    if (seen.Width <= 0 || seen.Height <= 0 || !std::ranges::all_of(corners, fits) ||
-        page.At(int(texture.X), int(texture.Y)).A != 255)
-      return {};
     return {int(seen.X), int(seen.Y), int(seen.Width), int(seen.Height)};
+  }
+  // The same, when it also has one colour.
+  PixelArea EvenRectangle(int i, const DrawBatch& batch) const {
+    const Pixel color = CornerAt(i).Color;
+    const PixelArea area = Rectangle(i, batch);
+    const bool isEven = !area.IsEmpty() && CornerAt(i + 1).Color == color &&
+                        CornerAt(i + 2).Color == color && CornerAt(i + 5).Color == color;
+    return isEven ? area : PixelArea{};
+  }
+
+  void Draw(const PixelArea& rectangle, const Triangle& half) {
+    for (const PixelArea& area : _areas) {
+      const PixelArea seen = area.Common(rectangle);
+      for (int y = seen.Y; y < seen.Bottom(); ++y) {
+        int first = seen.X, end = seen.Right();
+        LeaveOutCovered(y, first, end);
+        if (first < end) half.DrawRow(&_picture.At(0, y), y, first, first, end);
+      }
+    }
   }
 
   void Draw(const Vertex& a, const Vertex& b, const Vertex& c, const Bitmap& image) {
@@ -243,9 +298,12 @@ class Painting {
     }
   }
 
-  const Painter& _painter;
+  const std::span<const Vertex> _vertices;
+  const std::span<const int> _indices;
+  const std::span<const DrawBatch> _batches;
   Bitmap& _picture;
   const std::span<const PixelArea> _areas;
+  Rect _reach;                // holds all areas; from the upper left
   std::deque<Cover> _covers;  // those that are still to be drawn
 };
 

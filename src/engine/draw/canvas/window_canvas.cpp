@@ -11,6 +11,7 @@
 #include "engine/draw/canvas/picture_changes.h"
 #include "engine/draw/canvas/software_canvas.h"
 #include "engine/draw/painter.h"
+#include "engine/draw/x11/x_window.h"
 
 namespace engine {
 
@@ -173,6 +174,7 @@ class WindowCanvas::Memory {
   }
 
   void Copy(const std::vector<PixelArea>& areas, SDL_Surface& screen) const {
+    if (areas.empty()) return;
     std::vector<SDL_Rect> rects;
     for (const PixelArea& area : areas) {
       rects.push_back({area.X, area.Y, area.Width, area.Height});
@@ -182,10 +184,12 @@ class WindowCanvas::Memory {
                         &_picture.At(area.X, area.Y), _picture.Width * int(sizeof(Pixel)),
                         screen.format->format, to, screen.pitch);
     }
-    if (!rects.empty()) SDL_UpdateWindowSurfaceRects(_window, rects.data(), int(rects.size()));
+    if (!_xWindow || !_xWindow->Show(screen, rects))
+      SDL_UpdateWindowSurfaceRects(_window, rects.data(), int(rects.size()));
   }
 
   SDL_Window* _window;
+  const std::unique_ptr<XWindow> _xWindow = XWindow::Of(_window);
   Bitmap _picture;
   PictureChanges _changes;
   bool _isWindowBare = true;

@@ -143,10 +143,10 @@ TEST_F(SpriteTest, WhatTakesLongIsMadeMeanwhileAndOnlyWhereItIsSeen) {
     return CoveredArea(picture);
   };
   EXPECT_EQ(draw(true, {50, 0}), 0);
-  EXPECT_FALSE(painter.IsUnfinished()) << "nobody sees it";
+  EXPECT_EQ(painter.UnfinishedCount(), 0) << "nobody sees it";
   EXPECT_EQ(draw(true, {0, 0}), 0);
   const auto start = std::chrono::steady_clock::now();
-  while (painter.IsUnfinished() &&
+  while (painter.UnfinishedCount() > 0 &&
          std::chrono::steady_clock::now() - start < std::chrono::seconds(20))
     draw(true, {0, 0});
   EXPECT_EQ(draw(true, {0, 0}), 1600);

@@ -40,6 +40,7 @@ struct MapCase {
   int Solved;
   const char* Map;
   const char* Played;
+  friend void PrintTo(const MapCase& map, std::ostream* out) { *out << map.Map; }
 };
 class MapsTest : public LiveOpsMapScreenTest, public testing::WithParamInterface<MapCase> {};
 
@@ -50,6 +51,9 @@ TEST_P(MapsTest, TheLevelToPlayIsInSight) {
   Show();
   EXPECT_EQ(Map(), GetParam().Map);
   EXPECT_EQ(TapCurrent(), GetParam().Played);
+  Wait(15);
+  world.TakeRedraw();
+  EXPECT_GT(world.SecondsUntilDue(), 1) << "something moves at rest";
 }
 
 INSTANTIATE_TEST_SUITE_P(
@@ -89,12 +93,54 @@ TEST_F(LiveOpsMapScreenTest, AWinIsTakenOnToTheNextStage) {
   PressBack();
   EXPECT_EQ(Take(uiAdapter.Told), "ready start ");
   EXPECT_EQ(manager->GetTop(), nullptr);
+
+  // Coming back from the award is no visit of its own.
+  EXPECT_EQ(Reports("liveops_popup_open"),
+            R"("type":"ge_screen","placement":"g_event_winscreen","segment_id":0})"
+            R"("type":"ge_screen","placement":"g_event_banner_active","segment_id":0})");
+  EXPECT_EQ(Reports("liveops_popup_close"),
+            R"("type":"ge_screen","action":"back","segment_id":0})");
+  EXPECT_EQ(Reports("liveops_onboarding"), R"("step":"5","total_steps":6,"segment_id":0})"
+                                           R"("step":"2","total_steps":6,"segment_id":0})"
+                                           R"("step":"6","total_steps":6,"segment_id":0})");
+}
+
+TEST_F(LiveOpsMapScreenTest, TheCardHasRoomForAllStages) {
+  Hold(*engine::DeviceProfile::Named("tablet"));
+  OpenEvent(LiveOpsEventType::map, "LiveOpsMapScreenVc event/map_tablet", std::vector<int>(12, 2));
+  Show();
+  const engine::Rect card = Screen().Find("_card")->WorldBounds();
+  EXPECT_GT(card.Y, 0);
+  EXPECT_LT(card.Top(), world.ScreenSize().Y);
+  const auto lastRow = [&] {
+    return Screen().GetAllInChildren<MapStageRow>().back()->Owner().WorldBounds();
+  };
+  EXPECT_LT(lastRow().Y, card.Y);
+  engine::Input::Get().Wheel(card.Center(), {0, -30});
+  Wait(1);
+  EXPECT_GT(lastRow().Y, card.Y);
+}
+
+TEST_F(LiveOpsMapScreenTest, ABubbleShowsTheBoardOfTheLevelToPlay) {
+  arePreviewed = true;
+  OpenMap({2});
+  Show();
+  auto& bubble = *Screen().GetInChildren<LiveOpsLevelPreviewController>();
+  Wait(1);
+  EXPECT_TRUE(bubble.IsShown());
+  EXPECT_TRUE(Screen().Find("_previewImage")->Get<engine::Image>()->GetSprite());
+  EXPECT_GE(bubble.Owner().WorldBounds().X, 0);
+  Tap(bubble.Owner().WorldBounds().Center());
+  EXPECT_EQ(Take(game.Played), "1 ");
 }
 
 struct EndCase {
   LiveOpsScreenPlacement From;
   int Day;
   const char* Told;
+  friend void PrintTo(const EndCase& end, std::ostream* out) {
+    *out << engine::EnumName(end.From) << " on day " << end.Day;
+  }
 };
 class MapEndTest : public LiveOpsMapScreenTest, public testing::WithParamInterface<EndCase> {};
 

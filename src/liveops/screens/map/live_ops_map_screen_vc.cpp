@@ -54,7 +54,8 @@ void LiveOpsMapScreenVc::CreateMap() {
   const LiveOpsStageBasedEvent& event = Event().Implementation();
   MapBuildSettings settings;
   for (int stage = 0; stage < event.StagesCount(); ++stage)
-    settings.LevelsByStage.push_back(static_cast<int>(event.GetLevels(stage).size()));
+    if (const auto levels = event.GetLevels(stage); !levels.empty())
+      settings.LevelsByStage.push_back(static_cast<int>(levels.size()));
   for (const LiveOpsLevel& level : _levels)
     for (const LiveOpsRewardItem& reward :
          event.GetAvailableReward(level.LevelNum).value_or(LiveOpsStageBasedEvent::Rewards()))
@@ -72,8 +73,7 @@ void LiveOpsMapScreenVc::FillProgress() {
   }
   const int reached = std::min(Current(), _map->LevelsCount() - 1);
   _map->Way().SetThread(static_cast<float>(reached));
-  for (int i = 0; i < _levels[std::size_t(reached)].Stage; ++i)
-    if (MapStageBridge* bridge = _map->Bridge(i)) bridge->SetUnlocked();
+  for (int i = 0; i < _map->StageOf(reached); ++i) _map->Bridge(i)->SetUnlocked();
 }
 
 void LiveOpsMapScreenVc::ShowCard() {
@@ -81,17 +81,18 @@ void LiveOpsMapScreenVc::ShowCard() {
   if (_wideCard) _wideCard->Owner().SetActive(isWide);
   if (_uprightCard) _uprightCard->SetActive(!isWide);
 
-  std::vector<MapStages::Stage> stages;
-  for (const LiveOpsLevel& level : _levels) {
-    if (level.Stage >= std::ssize(stages)) stages.resize(std::size_t(level.Stage) + 1);
-    MapStages::Stage& stage = stages[std::size_t(level.Stage)];
+  const int last = _map->LevelsCount() - 1;
+  std::vector<MapStages::Stage> stages(std::size_t(_map->StageOf(last)) + 1);
+  for (int i = 0; i <= last; ++i) {
+    const LiveOpsLevel& level = _levels[std::size_t(i)];
+    MapStages::Stage& stage = stages[std::size_t(_map->StageOf(i))];
     stage.Levels.push_back(level);
     if (const auto medal = _medals.find(level.LevelNum); medal != _medals.end())
       stage.Medal = medal->second;
   }
   if (isWide) _wideCard->SetStages(stages);
-  const int reached = std::min(Current(), static_cast<int>(_levels.size()) - 1);
-  _stageStitches->SetLevels(stages[std::size_t(_levels[std::size_t(reached)].Stage)].Levels);
+  const int stage = _map->StageOf(std::min(Current(), last));
+  _stageStitches->SetLevels(stages[std::size_t(stage)].Levels);
 }
 
 void LiveOpsMapScreenVc::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
@@ -123,16 +124,17 @@ engine::Routine LiveOpsMapScreenVc::ShowWin() {
   const std::function isOver = [&step] { return !step.IsActive(); };
 
   co_await engine::Until(canBegin);
-  Unsubscribe();
-  _manager->OnEscape = {};
   const int solved = Current();
   TakeLevels(false);
+  if (Current() == solved) co_return;  // what he got was not for a level
+  Unsubscribe();
+  _manager->OnEscape = {};
   ShowCard();
   step = _map->Level(solved).SewOn();
   co_await engine::Until(isOver);
 
   if (const int next = Current(); next < _map->LevelsCount()) {
-    const int bridge = _levels[std::size_t(next)].Stage - 1;
+    const int bridge = _map->StageOf(next) - 1;
     const MapStageBridge* ahead = _map->Bridge(bridge);
     step = ahead && !ahead->IsUnlocked() ? _map->Unlock(bridge) : _map->ScrollToLevel(next);
     co_await engine::Until(isOver);

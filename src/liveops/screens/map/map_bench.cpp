@@ -3,6 +3,7 @@
 
 #include <ctime>
 
+#include "engine/draw/palette.h"
 #include "engine/draw/renderer.h"
 #include "liveops/content/event_assets.h"
 #include "liveops/screens/map/map_controller.h"
@@ -35,6 +36,10 @@ void ScrollsAMap(benchmark::State& state) {
     engine::Renderer renderer(window);
     auto package = core::AssetBundle::Open(PackScreens("map").ToBytes());
     const auto look = EventAssets::Load(*package);
+    for (const char* color : {"event_ribbon", "event_thread", "event_hero", "event_onHero",
+                              "event_ink", "event_cloud", "shadow"})
+      engine::palette::Set(color, engine::White);
+    engine::palette::Set("event_veil", engine::Clear);
     auto& map = *look->Find("event/scene")->Instantiate<MapController>(nullptr);
     map.Owner().Fill();
     map.CreateMap({{20, 20, 20}, {{20, engine::Sprite::Named("event/medal_1")}}});
@@ -43,23 +48,22 @@ void ScrollsAMap(benchmark::State& state) {
     auto& scroll = *map.Owner().GetInChildren<engine::ScrollView>();
 
     float part = 0, step = 1.0f / 240;
+    int frame = 0;
+    constexpr int Opening = 10;  // frames in which the first pictures arrive
     for (auto _ : state) {
       const double start = Seconds();
       part += step;
       if (part < 0 || part > 1) step = -step;
-      scroll.SetNormalizedPosition({0, part});
       engine::Clock::Get().Advance(1.0 / 60);
       engine::Clock::Get().NextFrame();
+      scroll.SetNormalizedPosition({0, part});
       world.Update();
-      const double a = Seconds();
       renderer.Prepare();
-      const double b = Seconds();
       renderer.Present();
       world.EndFrame();
       const double took = Seconds() - start;
       state.SetIterationTime(took);
-      longest = std::max(longest, took);
-      fprintf(stderr, "T %d y %.3f world %.2f prepare %.2f rest %.2f\n", int(part * 240 + 0.5), scroll.ContentPosition().Y * height / 768, (a - start) * 1000, (b - a) * 1000, (start + took - b) * 1000);
+      if (frame++ > Opening) longest = std::max(longest, took);
     }
     look->WithdrawPictures();
   }

@@ -1,6 +1,7 @@
 #include "liveops/screens/map/map_controller.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "ui/localization/localization_controller.h"
 
@@ -10,7 +11,10 @@ using engine::Tween;
 using engine::Vec2;
 
 void MapController::OnCreate() {
-  _scroll->Changed.Add(this, [this](Vec2) { ShowClouds(); });
+  _scroll->Changed.Add(this, [this](Vec2) {
+    Follow();
+    Breathe();
+  });
 }
 
 void MapController::CreateMap(const MapBuildSettings& settings) {
@@ -42,6 +46,14 @@ MapStageBridge* MapController::Bridge(int index) {
   return index >= 0 && index < std::ssize(_bridges) ? _bridges[std::size_t(index)].Get() : nullptr;
 }
 
+void MapController::OnFocus(bool focused) {
+  if (focused) Breathe();
+}
+
+void MapController::Breathe() {
+  for (const auto& level : _levels) level->Breathe();
+}
+
 // Places ------------------------------------------------------------------------------------------
 
 void MapController::OnSizeChanged() {
@@ -49,7 +61,7 @@ void MapController::OnSizeChanged() {
   const Vec2 position = _scroll->NormalizedPosition();
   Arrange();
   _scroll->SetNormalizedPosition(position);
-  ShowClouds();
+  Follow();
 }
 
 void MapController::Arrange() {
@@ -68,8 +80,8 @@ void MapController::Arrange() {
   std::vector<std::size_t> stops;
   std::size_t bridge = 0, level = 0;
   for (const int count : _settings.LevelsByStage) {
-    if (level > 0 && count > 0) {
-      constexpr float Half = 30;
+    if (level > 0) {
+      constexpr float Half = 50;
       const float place = _plan.Bridges[bridge];
       way.push_back({0, place - Half});
       way.push_back({0, place + Half});
@@ -90,10 +102,10 @@ void MapController::Arrange() {
 
 // Scrolling ---------------------------------------------------------------------------------------
 
-int MapController::StageOf(int index) const {
+int MapController::StageOf(int level) const {
   int stage = 0, first = 0;
   for (const int count : _settings.LevelsByStage) {
-    if (index < first + count) break;
+    if (level < first + count) break;
     first += count;
     ++stage;
   }
@@ -105,27 +117,35 @@ float MapController::PartOf(float top) const {
   return hidden > 0 ? std::clamp((top - window) / hidden, 0.0f, 1.0f) : 1;
 }
 
-float MapController::Place(int index) const {
+float MapController::PartFor(int level) const {
   const MapShape& look = shape.Value();
   const float window = Viewport().Size().Y;
-  const std::size_t stage = std::size_t(StageOf(index));
-  float top = _plan.Levels[std::size_t(index)].Y + window / 2;
+  const std::size_t stage = std::size_t(StageOf(level));
+  float top = _plan.Levels[std::size_t(level)].Y + window / 2;
   if (stage > 0) top = std::max(top, _plan.Bridges[stage - 1] + window - look.bridgeBelow);
   if (stage < _plan.Bridges.size()) {
     const float bridge = _plan.Bridges[stage] + look.bridgeRoom;
-    const bool isLast = StageOf(index + 1) != int(stage);
+    const bool isLast = StageOf(level + 1) != int(stage);
     top = isLast ? bridge : std::min(top, bridge);
   }
   return PartOf(top);
 }
 
 void MapController::GoToLevel(int index) {
-  _scroll->SetNormalizedPosition({0, Place(index)});
-  ShowClouds();
+  _scroll->SetNormalizedPosition({0, PartFor(index)});
+  Follow();
 }
 
 Tween MapController::ScrollToLevel(int index) {
-  return ScrollTo(*_scroll, {0, Place(index)}, MapLevel::StepSeconds);
+  return ScrollTo(*_scroll, {0, PartFor(index)}, MapLevel::StepSeconds);
+}
+
+// A picture as large as the window is drawn much faster when it lies pixel for pixel.
+void MapController::Follow() {
+  const float pixels = engine::World::Get().PixelsPerUnit();
+  const float lower = _scroll->Content().WorldBounds().Y * pixels;
+  _whole->SetY((std::round(lower) - lower) / pixels);
+  ShowClouds();
 }
 
 // Those of an open bridge close over the stage that the player leaves below.

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "engine/scene/template.h"
 #include "liveops/screens/map/map_level.h"
 #include "liveops/screens/map/map_scene.h"
 #include "liveops/screens/map/map_stage_bridge.h"
@@ -10,7 +11,7 @@
 namespace liveops {
 
 struct MapBuildSettings {
-  std::vector<int> LevelsByStage;
+  std::vector<int> LevelsByStage;        // none of them 0
   std::map<int, engine::Sprite> Medals;  // by the numbers of levels
 };
 
@@ -22,6 +23,7 @@ class MapController : public engine::Component {
   // In the place of the map before. All levels and bridges are locked.
   void CreateMap(const MapBuildSettings& settings);
   int LevelsCount() const { return static_cast<int>(_levels.size()); }
+  int StageOf(int level) const;
   MapLevel& Level(int index) { return *_levels.at(static_cast<std::size_t>(index)); }
   MapStageBridge* Bridge(int index);  // behind the stage of that index; null where there is none
   MapWay& Way() { return *_way; }
@@ -34,17 +36,21 @@ class MapController : public engine::Component {
   engine::Tween Unlock(int bridge);
 
   void OnCreate() override;
+  void OnFocus(bool focused) override;
   void OnSizeChanged() override;
 
  private:
+  void Breathe();  // the level to play, whenever the player does something
   void Arrange();
+  void Follow();  // the scroll view
   void ShowClouds();
-  float Place(int index) const;   // of a level, as part of the way up
-  float PartOf(float top) const;  // of the way up, for what is at the upper edge
-  int StageOf(int index) const;
+  // As parts of the way up: for a level, and for what comes to the upper edge.
+  float PartFor(int level) const;
+  float PartOf(float top) const;
   engine::Node& Viewport() const { return _scroll->Viewport(); }
 
   engine::Ref<engine::ScrollView> _scroll;
+  engine::Ref<engine::Node> _whole;   // all that scrolls
   engine::Ref<engine::Node> _middle;  // from its middle at the lower edge everything is placed
   engine::Ref<MapScene> _scene;
   engine::Ref<MapWay> _way;
@@ -63,8 +69,8 @@ class MapController : public engine::Component {
 
  public:
   using Described =
-      engine::Fields<&MapController::_scroll, &MapController::_middle, &MapController::_scene,
-                     &MapController::_way, &MapController::_levelsParent,
+      engine::Fields<&MapController::_scroll, &MapController::_whole, &MapController::_middle,
+                     &MapController::_scene, &MapController::_way, &MapController::_levelsParent,
                      &MapController::_bridgesParent, &MapController::levelTemplate,
                      &MapController::bridgeTemplate, &MapController::shape, &MapController::side,
                      &MapController::_scrollAnimationDuration>;

@@ -5,21 +5,21 @@ namespace liveops {
 using engine::Vec2;
 
 MapPlan::MapPlan(const MapShape& shape, const std::vector<int>& levelsByStage, float windowHeight) {
+  const std::vector<Vec2> places = shape.places.empty() ? std::vector{Vec2()} : shape.places;
   float row = shape.ground, side = 1;
   for (const int count : levelsByStage) {
-    if (count <= 0 || shape.places.empty()) continue;
     if (!Levels.empty()) {
       Bridges.push_back(Levels.back().Y + shape.bridgeAbove);
       row = Bridges.back() + shape.firstAbove;
     }
     for (int level = 0; level < count; ++level) {
-      const std::size_t place = std::size_t(level) % shape.places.size();
+      const std::size_t place = std::size_t(level) % places.size();
       if (level > 0 && place == 0) row += shape.rowHeight;
       if (place == 0) {
         Rows.push_back({row, side});
         side = -side;
       }
-      Levels.push_back(shape.places[place] * Vec2{Rows.back().Side, 1} + Vec2{0, row});
+      Levels.push_back(places[place] * Vec2{Rows.back().Side, 1} + Vec2{0, row});
     }
   }
   Height = (Levels.empty() ? shape.ground : Levels.back().Y) + shape.sky;

@@ -95,6 +95,8 @@ void MapScene::Draw(engine::Painter& painter, const Picture& picture) const {
 
 void MapScene::OnDraw(engine::Painter& painter) {
   const Rect room = Owner().LocalRect();
+  painter.SetMotion(
+      {});  // it lies on whole pixels also while it scrolls: see MapController::Follow
   painter.PushTransform(engine::Matrix::Move(room.Min()));
   const float skyHeight = top.NativeSize().Y;
   painter.Fill({0, _height - skyHeight, room.Width, skyHeight}, sky.Get(CurrentColor()));

@@ -9,22 +9,32 @@ namespace liveops {
 
 using engine::Vec2;
 
+// A smooth curve. Where points are unevenly far apart the nearer ones give the direction, so that
+// it goes straight over a short bridge.
 void MapWay::SetWay(const std::vector<Vec2>& points, std::vector<std::size_t> levels, float size) {
   constexpr int Steps = 14;  // between two points
   _size = size;
   _line.clear();
   _levels.clear();
-  const int last = int(points.size()) - 1;
-  const auto point = [&](int index) { return points[std::size_t(std::clamp(index, 0, last))]; };
-  for (int i = 0; i <= last; ++i) {
-    const Vec2 a = point(i - 1), b = point(i), c = point(i + 1), d = point(i + 2);
-    for (int step = 0; step < (i < last ? Steps : 1); ++step) {
-      const float t = float(step) / Steps;
-      _line.push_back((b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) +
-                       (b * 3 - a - c * 3 + d) * (t * t * t)) *
-                      0.5f);
+  const std::size_t last = points.empty() ? 0 : points.size() - 1;
+  const auto directionAt = [&](std::size_t i) {
+    const Vec2 before = points[i] - points[i > 0 ? i - 1 : i];
+    const Vec2 after = points[std::min(i + 1, last)] - points[i];
+    const float near = before.Length(), far = after.Length();
+    if (near <= 0 || far <= 0) return (before + after) / std::max(near + far, 1.0f);
+    return (before * (far / near) + after * (near / far)) / (near + far);
+  };
+  for (std::size_t i = 0; i < last; ++i) {
+    const Vec2 from = points[i], to = points[i + 1];
+    const float length = (to - from).Length();
+    const Vec2 start = directionAt(i) * length, end = directionAt(i + 1) * length;
+    for (int step = 0; step < Steps; ++step) {
+      const float t = float(step) / Steps, rest = 1 - t;
+      _line.push_back(from * (rest * rest * (1 + 2 * t)) + to * (t * t * (3 - 2 * t)) +
+                      start * (t * rest * rest) - end * (t * t * rest));
     }
   }
+  if (!points.empty()) _line.push_back(points.back());
   _lengths.assign(_line.size(), 0);
   for (std::size_t i = 1; i < _line.size(); ++i)
     _lengths[i] = _lengths[i - 1] + (_line[i] - _line[i - 1]).Length();

@@ -3,7 +3,6 @@
 #include "engine/base/log.h"
 #include "engine/base/type_info.h"
 #include "ui/themes/library/module_keys.h"
-#include "ui/themes/theme_colors.h"
 
 namespace ui::themes {
 namespace {
@@ -64,11 +63,16 @@ std::optional<bool> ThemesCatalog::GetState(int themeIndex, std::string_view key
 }
 
 ThemesCatalog ThemesCatalog::Load() {
+  const auto modules = ModuleKeys::Load();
+  return Of(modules, ThemeColors::Load(modules));
+}
+
+ThemesCatalog ThemesCatalog::Of(const std::vector<ModuleKeys>& modules,
+                                const ThemeColors::All& colors) {
   ThemesCatalog catalog;
-  const auto colors = ThemeColors::Load();
   for (const ThemeState theme : {ThemeState::White, ThemeState::Sepia, ThemeState::Black})
     catalog.Themes.push_back({.SettingName = engine::EnumName(theme)});
-  for (const ModuleKeys& module : ModuleKeys::Load())
+  for (const ModuleKeys& module : modules)
     for (std::size_t i = 0; i < catalog.Themes.size(); ++i)
       AddModule(catalog.Themes[i], colors[i], module);
   return catalog;

@@ -8,6 +8,7 @@
 #include "engine/base/color.h"
 #include "engine/base/fields.h"
 #include "engine/draw/pictures/sprite.h"
+#include "ui/themes/theme_colors.h"
 
 namespace ui::themes {
 
@@ -42,6 +43,7 @@ struct ThemesCatalog {
 
   // White, Sepia and Black, with what all modules have.
   static ThemesCatalog Load();
+  static ThemesCatalog Of(const std::vector<ModuleKeys>& modules, const ThemeColors::All& colors);
 
   const ThemeStringKeysSetting* Find(int themeIndex) const;  // null when there is none
   std::optional<engine::Color> GetColor(int themeIndex, std::string_view key) const;

@@ -1,0 +1,111 @@
+#include "liveops/screens/test_event_pop_ups.h"
+
+namespace liveops {
+namespace {
+
+using LiveOpsBannerTest = EventPopUpsTest;
+
+TEST_F(LiveOpsBannerTest, ItLivesAsLongAsItsEvent) {
+  Serve(7, 4);
+  Serve(8, 11);
+  const auto screensOfTheEvent = std::exchange(service.Files["/screens7"], {});
+  service.Files.erase("/screens7");
+  Open();
+  ShowBanner();
+  EXPECT_EQ(Look(), "on") << "what it leads to has not come yet";
+  engine::SetNetworkReachable(false);
+  EXPECT_EQ(TapBanner(), "NoInternet ");
+  engine::SetNetworkReachable(true);
+  LiveOpsResourceManager::IsNoDiskSpace = true;
+  EXPECT_EQ(TapBanner(), "NoDiskSpace ");
+  LiveOpsResourceManager::IsNoDiskSpace = false;
+  EXPECT_EQ(TapBanner(), "loading ");
+  EXPECT_EQ(Reports("liveops_show_banner"),
+            R"("segment_id":0,"state":"loading","type":"standard"})");
+
+  service.Files["/screens7"] = screensOfTheEvent;
+  NewSession();
+  EXPECT_TRUE(controller->CurrentEvent()->IsInitialized());
+  EXPECT_EQ(Reports("liveops_show_banner"), R"("segment_id":0,"state":"ready","type":"standard"})");
+  EXPECT_TRUE(IsSeen("_eventIconImage"));
+  EXPECT_EQ(TapBanner(), "close screen g_event_banner_active");
+  LeaveBanner();
+  Win("a");
+  Win("b");
+  manager->CloseAll();
+  ShowBanner();
+  EXPECT_TRUE(IsSeen("_levels"));
+
+  SetTime(11, 6);
+  Pass(3601);
+  EXPECT_EQ(Current(), "7 Lost");
+  EXPECT_EQ(Look(), "ended");
+  EXPECT_EQ(requests, 1);
+  EXPECT_EQ(TapBanner(), "");
+  EXPECT_EQ(ShowFinish(), "partially_finished_event_popup");
+  EXPECT_EQ(Current(), "7 Lost") << "it is there until the player has seen it";
+  EXPECT_FALSE(banner->IsNeedToShowPopup());
+  CloseTop();
+  EXPECT_EQ(closed, 1);
+  EXPECT_EQ(ended, "7 Lost ");
+  EXPECT_EQ(Current(), "8 Started");
+  EXPECT_EQ(Look(), "on");
+  EXPECT_TRUE(IsSeen("_eventIconImage"));
+}
+
+// By then nobody remembers it, or nobody has ever seen it.
+class SilentEndTest : public EventPopUpsTest, public testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(Events, SilentEndTest, testing::Bool());
+
+TEST_P(SilentEndTest, OldAndUnseenEventsEndInSilence) {
+  const bool isSeen = GetParam();
+  Serve(7, 4);
+  Serve(8, 14);
+  Open();
+  if (isSeen) {
+    ShowBanner();
+    LeaveBanner();
+  }
+  SetTime(isSeen ? 14 : 11, 8);
+  Frames(5);
+  ShowBanner();
+  EXPECT_EQ(requests, 0);
+  EXPECT_EQ(ShowFinish(), "none");
+  EXPECT_EQ(ended, "7 Missed ");
+  EXPECT_EQ(Look(), isSeen ? "on" : "none") << "the next one begins on the 14th";
+}
+
+struct EventEnd {
+  LiveOpsEventType Type;
+  std::string Solved;
+  const char* Window;
+};
+class EventEndTest : public EventPopUpsTest, public testing::WithParamInterface<EventEnd> {};
+INSTANTIATE_TEST_SUITE_P(Events, EventEndTest,
+                         testing::Values(EventEnd{LiveOpsEventType::map, "abc", "all"},
+                                         EventEnd{LiveOpsEventType::map, "ab", "partially"},
+                                         EventEnd{LiveOpsEventType::map, "", "nothing"},
+                                         EventEnd{LiveOpsEventType::postcard, "abc", "all"}));
+
+TEST_P(EventEndTest, ItShowsWhatWasSolved) {
+  const auto& [type, solved, window] = GetParam();
+  Serve(7, 4, type);
+  Open();
+  ShowBanner();
+  for (const char level : solved) Win({level});
+  if (solved.size() < 3) Pass(7 * Day);
+  EXPECT_EQ(requests, 1);
+  EXPECT_EQ(ShowFinish(), window + std::string("_finished_event_popup"));
+  if (solved.size() < 3) {
+    const auto& stitches =
+        manager->GetTop()->GetView()->GetInChildren<ui::StitchRing>()->Stitches();
+    EXPECT_EQ(std::ranges::count(stitches, engine::Paint::Named("accent")), solved.size());
+    EXPECT_EQ(stitches.size(), 3);
+  }
+  CloseTop();
+  EXPECT_EQ(Current(), "none");
+  EXPECT_EQ(Look(), "none");
+}
+
+}  // namespace
+}  // namespace liveops
