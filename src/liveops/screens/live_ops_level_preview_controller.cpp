@@ -28,7 +28,9 @@ void LiveOpsLevelPreviewController::TakeTarget() {
   if (!_target) return;
   _current = std::exchange(_target, std::nullopt);
   if (_current->Area) Owner().SetParent(_current->Area.Get());
-  _previewImage->SetSprite(PictureOf(_current->Level));
+  const engine::Sprite picture = PictureOf(_current->Level);
+  _previewImage->SetSprite(picture);
+  _previewImage->SetEnabled(static_cast<bool>(picture));
 }
 
 void LiveOpsLevelPreviewController::ShowAnimation(bool isAnimated, float delay) {
@@ -78,9 +80,12 @@ void LiveOpsLevelPreviewController::UpdatePosition() {
   const Vec2 tip{0.5f, isBelow ? 1.0f : 0.0f};
   node.SetPivot(tip);
   node.SetWorldPosition(_current->Area->ToWorld() * Vec2{x, end.Y});
+  // Boards are never mirrored.
+  const float side = _current->Area->IsMirrored() ? -1 : 1;
+  node.SetScale({side, 1});
   _arrow->SetAnchors(tip, tip);
-  _arrow->SetScale({1, isBelow ? -1.0f : 1.0f});
-  _arrow->SetX(end.X - x);
+  _arrow->SetScale({1, isBelow ? 1.0f : -1.0f});
+  _arrow->SetX((end.X - x) * side);
 }
 
 void LiveOpsLevelPreviewController::OnScreenHide(engine::Node& screen) {

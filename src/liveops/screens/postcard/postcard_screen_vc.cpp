@@ -8,7 +8,6 @@
 namespace liveops {
 
 using engine::Tween;
-using State = PostcardStageView::StageState;
 
 // The postcards as they are -----------------------------------------------------------------------
 
@@ -26,10 +25,9 @@ void PostcardScreenVc::ShowStages() {
                       : std::min(_activeCardIndex, PostcardsCount() - 1),
          false);
   _solving = Start(ShowSolved(whole));
-  if (!IsRewardPending() && IsTutorialNew())
-    OpenTutorialIfNew();
-  else
-    ShowPreview();
+  const bool isExplained = !IsRewardPending() && IsTutorialNew();
+  if (isExplained) OpenTutorialIfNew();
+  PreparePreview(!isExplained);
 }
 
 void PostcardScreenVc::CreatePostcards(const std::vector<std::string>& solvedNow) {
@@ -49,8 +47,8 @@ void PostcardScreenVc::CreatePostcards(const std::vector<std::string>& solvedNow
   }
 }
 
-// A reward may also come before a postcard is whole. Then no level of the next one is solved yet,
-// but one of this.
+// A reward may also come in the middle of a postcard. Then some of it is solved, and the one before
+// was shown long ago.
 PostcardStageView* PostcardScreenVc::WholeNow() const {
   const int stage = Event().Progress().EventStage;
   if (!IsRewardPending() || stage < 1 || stage > PostcardsCount()) return nullptr;
@@ -101,13 +99,14 @@ void PostcardScreenVc::ShowPage(int page, bool isAnimated) {
     preview->HideAnimation(isAnimated);
 }
 
-void PostcardScreenVc::ShowPreview() {
+// One that is not shown yet comes as soon as nothing lies over the screen.
+void PostcardScreenVc::PreparePreview(bool isShown) {
   constexpr float Delay = 0.2f;
   auto* preview = Preview();
   if (!preview) return;
   preview->ChangeView(false);
   preview->HideAnimation(false);
-  if (!IsRewardPending() && preview->Stage() == _pages->CurrentPage())
+  if (isShown && !IsRewardPending() && preview->Stage() == _pages->CurrentPage())
     preview->ShowAnimation(true, Delay);
 }
 
@@ -164,6 +163,7 @@ engine::Routine PostcardScreenVc::ShowSolved(PostcardStageView* whole) {
     _manager->OnEscape = {};
   }
   co_await engine::RealSeconds(Look);
+  if (!whole) co_await engine::Until(canBegin);  // the event may have been explained first
   for (const auto& postcard : _stageViews)
     if (postcard->IsSolvedNow()) step = postcard->ShowSolved();
   co_await engine::Until(isOver);
