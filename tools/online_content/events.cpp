@@ -282,6 +282,10 @@ void Events::Add(const Event& event) {
   auto values = ReadRecord<Values>(ThemeFolder(event.Theme) / "look.json");
   values["prefix"] = event.Theme;
   values["side"] = event.IsBack ? "-1" : "1";
+  for (std::size_t i = 0; i < event.Pictures.size(); ++i) {
+    const auto own = values.find("seam_" + event.Pictures[i]);
+    values["seam_" + std::to_string(i + 1)] = own == values.end() ? values["seam"] : own->second;
+  }
   const std::pair<const char*, Resource> resources[] = {{"levels", MakeLevels(event)},
                                                         {"look", MakeLook(event, values)},
                                                         {"texts", MakeTexts(event)},

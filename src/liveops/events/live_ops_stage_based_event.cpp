@@ -219,6 +219,7 @@ bool LiveOpsStageBasedEvent::SetLevelProgress(const std::string& levelId, float 
 
 void LiveOpsStageBasedEvent::CompleteLevel(LiveOpsLevel& level) {
   level.State = LiveOpsLevelState::Complete;
+  _solved.push_back(level.LevelId);
   LiveOpsEventProgress& progress = _event._progress;
   if (!progress.IsCustomValue(LiveOpsEventProgress::HasDoneLevels))
     progress.SetCustomValue(LiveOpsEventProgress::HasDoneLevels);

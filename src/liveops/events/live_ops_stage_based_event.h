@@ -2,6 +2,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/base/event.h"
@@ -49,6 +50,9 @@ class LiveOpsStageBasedEvent {
   int GetLevelsSum(int includeStages) const;
   int IncompleteLevels() const;  // -1 before
 
+  // The ids of the levels that were solved since the last question, or since the game was started.
+  std::vector<std::string> TakeSolved() { return std::exchange(_solved, {}); }
+
   bool OnMerge(const ILiveOpsProgressCollection& other);
 
   // Another stage than one of these is no stage.
@@ -80,6 +84,7 @@ class LiveOpsStageBasedEvent {
 
   LiveOpsEvent& _event;
   bool _isLoaded = false;
+  std::vector<std::string> _solved;
 };
 
 }  // namespace liveops

@@ -62,21 +62,30 @@ void LiveOpsLevelPreviewController::Fade(bool isShown, bool isAnimated, float de
   }
 }
 
-// Above the level. Its arrow points there also where the edge of the area holds it back.
+// Above the level, or below it where the area ends. Its arrow points there also where the edge of
+// the area holds it back.
 void LiveOpsLevelPreviewController::UpdatePosition() {
   if (!_current || !_current->Area || !_current->Target) return;
   engine::World::Get().LayOutNow();
   engine::Node& node = Owner();
   const engine::Node& target = *_current->Target;
   const engine::Rect room = _current->Area->LocalRect(), seen = target.LocalRect();
-  const Vec2 top = _current->Area->ToLocal(target.ToWorld() * Vec2{seen.Center().X, seen.Top()});
+  const auto placeOf = [&](float y) {
+    return _current->Area->ToLocal(target.ToWorld() * Vec2{seen.Center().X, y});
+  };
+  const bool isBelow = placeOf(seen.Top()).Y + node.Size().Y > room.Top();
+  const Vec2 end = placeOf(isBelow ? seen.Y : seen.Top());
   const float half = std::min(node.Size().X, room.Width) / 2;
-  const float x = std::clamp(top.X, room.X + half, room.Right() - half);
-  node.SetWorldPosition(_current->Area->ToWorld() * Vec2{x, top.Y});
+  const float x = std::clamp(end.X, room.X + half, room.Right() - half);
+  const Vec2 tip{0.5f, isBelow ? 1.0f : 0.0f};
+  node.SetPivot(tip);
+  node.SetWorldPosition(_current->Area->ToWorld() * Vec2{x, end.Y});
   // Boards are never mirrored.
   const float side = _current->Area->IsMirrored() ? -1 : 1;
   node.SetScale({side, 1});
-  _arrow->SetX((top.X - x) * side);
+  _arrow->SetAnchors(tip, tip);
+  _arrow->SetScale({1, isBelow ? 1.0f : -1.0f});
+  _arrow->SetX((end.X - x) * side);
 }
 
 void LiveOpsLevelPreviewController::OnScreenHide(engine::Node& screen) {

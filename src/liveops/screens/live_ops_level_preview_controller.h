@@ -8,7 +8,7 @@ namespace liveops {
 
 // A bubble over a level of an event, with its board in small. A tap on it plays the level.
 //
-//   <node size="132 158" pivot="0.5 0"><CanvasGroup/><LiveOpsInPackPreviewController/> ... </node>
+//   <node size="132 148"><CanvasGroup/><LiveOpsInPackPreviewController/> ... </node>
 class LiveOpsLevelPreviewController : public engine::Component {
  public:
   engine::Event<>& Clicked() { return _button->Clicked; }

@@ -39,7 +39,10 @@ inline const bool TestRewardPopUpKnown = engine::Know<TestRewardPopUp>();
 class TestTutorialPopUp : public LiveOpsEventTutorialPopUpBase {
  public:
   void Open(EventScreenSettings settings) override {
-    ui::Diary::Say(settings.IsOnBoarding ? "first tutorial" : "tutorial");
+    ui::Diary::Say(settings.IsOnBoarding ? "first tutorial"
+                   : settings.CurrentPage > 0
+                       ? "tutorial from page " + std::to_string(settings.CurrentPage)
+                       : "tutorial");
   }
   void OnSubscribe() override { BackBy(); }
   using Described = engine::Extends<LiveOpsEventTutorialPopUpBase>;

@@ -130,9 +130,10 @@ int Pager::PageAfterPull(float way, float seconds) const {
 
 bool Pager::OnWheel(Vec2 notches) {
   const bool isSideways = std::abs(notches.X) > std::abs(notches.Y);
-  if (!isSideways || Fits()) return false;
+  if ((!isSideways && hasLists) || Fits()) return false;
   if (_turn.IsActive() || _finger) return true;
-  Swipe(_page + (notches.X / Owner().WorldScale().X > 0 ? 1 : -1));
+  const float way = isSideways ? notches.X / Owner().WorldScale().X : -notches.Y;
+  Swipe(_page + (way > 0 ? 1 : -1));
   return true;
 }
 

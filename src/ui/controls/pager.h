@@ -62,6 +62,7 @@ class Pager : public engine::Component,
   float threshold = 0;  // pages; a shorter pull turns back
   float speed = 0;      // pages a second: a pull that is so fast may be shorter. 0: none may
   engine::ScrollView::Edge edge = engine::ScrollView::Edge::Elastic;
+  bool hasLists = true;  // on the pages, for wheels that go up and down; else these turn them, too
 
  private:
   engine::LineGroup* Group() const;
@@ -82,8 +83,9 @@ class Pager : public engine::Component,
   float _pullStart = 0, _pull = 0;
 
  public:
-  using Described = engine::Fields<&Pager::_content, &Pager::duration, &Pager::isSteady,
-                                   &Pager::ease, &Pager::threshold, &Pager::speed, &Pager::edge>;
+  using Described =
+      engine::Fields<&Pager::_content, &Pager::duration, &Pager::isSteady, &Pager::ease,
+                     &Pager::threshold, &Pager::speed, &Pager::edge, &Pager::hasLists>;
 };
 inline const bool PagerKnown = engine::Know<Pager>();
 

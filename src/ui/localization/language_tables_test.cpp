@@ -98,9 +98,10 @@ class KeySearch {
 
 TEST(LanguageTables, EnglishHasAllKeysThatAreUsed) {
   const Texts english = TextsOf("en");
-  // Events bring texts of their own along.
+  // Events bring texts of their own along, some of which are put together with their packages.
   const std::string events =
-      engine::ReadText(CAGEGRID_ROOT "/content/online/events/texts.json").value();
+      engine::ReadText(CAGEGRID_ROOT "/content/online/events/texts.json").value() +
+      engine::ReadText(CAGEGRID_ROOT "/tools/online_content/events.cpp").value();
   const auto has = [&](const std::string& used) {
     if (used.starts_with("liveops_") && events.find("\"" + used) != events.npos) return true;
     if (!used.starts_with('_') && !used.ends_with('_')) return english.contains(used);

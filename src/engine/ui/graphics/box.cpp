@@ -26,6 +26,12 @@ void Box::SetEdge(float width, const Paint& paint) {
   Redraw();
 }
 
+void Box::SetEdgePart(float part) {
+  if (edgePart == part) return;
+  edgePart = part;
+  Redraw();
+}
+
 void Box::OnDraw(Painter& painter) {
   const Rect rect = Owner().LocalRect();
   const float round = std::min({radius, rect.Width / 2, rect.Height / 2});
@@ -49,7 +55,8 @@ void Box::OnDraw(Painter& painter) {
   if (edgeDash == Vec2())
     painter.Outline(edge, bend, edgeWidth, faded(edgeColor));
   else
-    DashedOutline{bend, edgeWidth, edgeDash.X, edgeDash.Y}.Draw(painter, edge, faded(edgeColor));
+    DashedOutline{bend, edgeWidth, edgeDash.X, edgeDash.Y, edgePart}.Draw(painter, edge,
+                                                                          faded(edgeColor));
 }
 
 }  // namespace engine

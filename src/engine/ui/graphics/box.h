@@ -15,6 +15,8 @@ class Box : public Graphic {
   void SetRadius(float value);
   void SetGradient(const GradientPaint& value);
   void SetEdge(float width, const Paint& paint);
+  float EdgePart() const { return edgePart; }
+  void SetEdgePart(float part);
   void OnDraw(Painter& painter) override;
 
  private:
@@ -24,14 +26,15 @@ class Box : public Graphic {
   Paint edgeColor;
   float edgeInset = 0;  // how far inside it runs
   Vec2 edgeDash;        // a line of dashes instead: how long they are, and how far apart
+  float edgePart = 1;   // how much of that there is, clockwise from the upper left corner
   Paint shadow = Clear;
   Vec2 shadowOffset;
   float shadowBlur = 0;
 
  public:
-  using Described =
-      Extends<Graphic, &Box::radius, &Box::gradient, &Box::edgeWidth, &Box::edgeColor,
-              &Box::edgeInset, &Box::edgeDash, &Box::shadow, &Box::shadowOffset, &Box::shadowBlur>;
+  using Described = Extends<Graphic, &Box::radius, &Box::gradient, &Box::edgeWidth, &Box::edgeColor,
+                            &Box::edgeInset, &Box::edgeDash, &Box::edgePart, &Box::shadow,
+                            &Box::shadowOffset, &Box::shadowBlur>;
 };
 inline const bool BoxKnown = Know<Box>();
 

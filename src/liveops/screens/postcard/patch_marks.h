@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/scene/template_component.h"
+#include "engine/ui/graphics/graphic.h"
+#include "liveops/events/live_ops_levels.h"
+
+namespace liveops {
+
+// The patches of a postcard in small, each at its place: solved, chosen or ahead.
+//
+//   <node size="75"><PatchMarks/></node>
+class PatchMarks : public engine::Graphic {
+ public:
+  void SetLevels(const std::vector<LiveOpsLevel>& levels, int chosenLevelNum);
+  void OnDraw(engine::Painter& painter) override;
+
+ private:
+  engine::Paint solved = engine::Paint::Named("accent"), chosen = engine::Paint::Named("hero"),
+                ahead = engine::Paint::Named("line");
+  float gap = 0.16f, radius = 0.17f;  // as parts of a patch's place
+
+  std::vector<engine::Paint> _patches;
+
+ public:
+  using Described = engine::Extends<Graphic, &PatchMarks::solved, &PatchMarks::chosen,
+                                    &PatchMarks::ahead, &PatchMarks::gap, &PatchMarks::radius>;
+};
+inline const bool PatchMarksKnown = engine::Know<PatchMarks>();
+
+}  // namespace liveops
