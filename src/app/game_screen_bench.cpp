@@ -131,7 +131,9 @@ void WinsALevel(benchmark::State& state) {
       if (cell < 17) game.Play("key " + std::to_string(app::TestGame::Answer(x, y)));
     }
     window.Frame();
-    engine::Input::Get().Key(std::to_string(app::TestGame::Answer(8, 1)), true);
+    const std::string last = std::to_string(app::TestGame::Answer(8, 1));
+    engine::Input::Get().Key(last, true);
+    engine::Input::Get().Key(last, false);
     double all = 0;
     for (int frame = 0; frame < 220; ++frame) {
       const double start = ProcessorSeconds();

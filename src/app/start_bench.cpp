@@ -24,6 +24,7 @@ class Program {
   explicit Program(const std::vector<std::string>& line, const char* home = nullptr)
       : _process(fork()) {
     if (_process != 0) return;
+    unsetenv("SDL_VIDEODRIVER");  // other benchmarks have a window that nobody sees
     constexpr uid_t nobody = 65534;
     if (home) setenv("HOME", home, true);
     if (home && getuid() == 0 && (setgid(nobody) != 0 || setuid(nobody) != 0)) _exit(1);

@@ -18,6 +18,7 @@
 #include "engine/device/only_copy.h"
 #include "engine/device/preferences.h"
 #include "engine/device/window_place.h"
+#include "engine/device/x11/event_order.h"
 #include "engine/draw/pictures/sprite_content.h"
 #include "engine/draw/renderer.h"
 #include "engine/sound/mixer.h"
@@ -49,6 +50,7 @@ std::vector<Rect> Screens() {
 struct App::Window {
   SDL_Window* Handle = nullptr;
   std::optional<WindowFollower> Follower;
+  std::optional<EventOrder> Events;
 
   Window(const DeviceProfile& profile, const std::string& place) {
     // Only those with somebody in front of them; SDL would also draw for nobody.
@@ -63,6 +65,7 @@ struct App::Window {
     setenv("SDL_VIDEO_X11_WMCLASS", DesktopName, 0);  // for Wayland, too
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
       throw std::runtime_error("Cage Grid needs a display, and there is none.");
+    Events.emplace();
 
     const Vec2 units = Vec2{float(profile.Width), float(profile.Height)} / profile.PixelsPerUnit;
     const WindowPlace start = WindowPlace::ForStart(place, Screens(), units);
@@ -77,6 +80,7 @@ struct App::Window {
     SDL_SetWindowMinimumSize(Handle, int(units.X / 3), int(units.Y / 3));
   }
   ~Window() {
+    Events.reset();
     if (Handle) SDL_DestroyWindow(Handle);
     SDL_Quit();
   }
@@ -308,7 +312,7 @@ bool App::TakeEvents() {
   Input& input = Input::Get();
   bool isPressed = false;
   SDL_Event event;
-  while (SDL_PollEvent(&event)) {
+  while (_window->Events->Next(event)) {
     isPressed |= event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN ||
                  event.type == SDL_FINGERDOWN;
     if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11) {
@@ -353,7 +357,10 @@ bool App::TakeEvents() {
         break;
       }
       case SDL_KEYDOWN:
-        if (const std::string key = KeyName(event.key.keysym); !key.empty()) input.Key(key, true);
+        if (const std::string key = KeyName(event.key.keysym); !key.empty()) {
+          if (!event.key.repeat) input.Key(key, false);
+          input.Key(key, true);
+        }
         break;
       case SDL_KEYUP:
         event.key.keysym.mod = KMOD_NONE;

@@ -1,6 +1,7 @@
 #include "engine/draw/canvas/atlas.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/draw/canvas/fingerprint.h"
 
@@ -91,15 +92,18 @@ void Atlas::BeginPicture() {
 
 AtlasPlace Atlas::PlaceFor(int width, int height) {
   if (const auto place = TakeOnAnyPage(width, height)) return *place;
-  // Sizes that were passed through in an animation are forgotten before any page grows for them.
-  constexpr long Long = 300, Short = 1;
+  // Sizes that were passed through in an animation, or while the window was stretched, are
+  // forgotten before any page grows for them, and the more so the larger the page is.
+  constexpr long Long = 300, Short = 2;
   Forget(Long);
   if (const auto place = TakeOnAnyPage(width, height)) return *place;
-  while (GrowAnyPage())
-    if (const auto place = TakeOnAnyPage(width, height)) return *place;
-  for (long unusedFor = Long / 2; unusedFor >= Short; unusedFor /= 2) {
-    Forget(unusedFor);
-    if (const auto place = TakeOnAnyPage(width, height)) return *place;
+  for (const auto& [largest, patience] : {std::pair{UsualPage, Short}, {LargestPage, 1}}) {
+    while (GrowAnyPage(largest))
+      if (const auto place = TakeOnAnyPage(width, height)) return *place;
+    for (long unusedFor = Long / 2; unusedFor >= patience; unusedFor /= 2) {
+      Forget(unusedFor);
+      if (const auto place = TakeOnAnyPage(width, height)) return *place;
+    }
   }
   AddPage();
   return PlaceFor(width, height);
@@ -114,12 +118,12 @@ std::optional<AtlasPlace> Atlas::TakeOnAnyPage(int width, int height) {
   return std::nullopt;
 }
 
-bool Atlas::GrowAnyPage() {
+bool Atlas::GrowAnyPage(int largest) {
   for (OwnedPage& page : _pages) {
     if (!page.Packer) continue;
     const Bitmap& old = page.Page->Image;
     const bool isTaller = old.Height <= old.Width;
-    if ((isTaller ? old.Height : old.Width) >= LargestPage) continue;
+    if ((isTaller ? old.Height : old.Width) >= largest) continue;
     Bitmap larger(isTaller ? old.Width : old.Width * 2, isTaller ? old.Height * 2 : old.Height);
     for (int y = 0; y < old.Height; ++y) std::copy_n(&old.At(0, y), old.Width, &larger.At(0, y));
     page.Page->Image = std::move(larger);

@@ -73,7 +73,7 @@ class Atlas {
   AtlasPage& FirstPage() { return *_pages.front().Page; }
   int PageCount() const { return int(_pages.size()); }
 
-  static constexpr int SmallestPage = 1024, LargestPage = 4096;
+  static constexpr int SmallestPage = 1024, UsualPage = 2048, LargestPage = 4096;
   static constexpr int LargestShared = 1000;  // larger pictures have a page of their own
 
  private:
@@ -95,7 +95,7 @@ class Atlas {
   AtlasPlace OwnPageFor(int width, int height);
   AtlasPage& MakePage(int width, int height, std::optional<ShelfPacker> packer);
   std::optional<AtlasPlace> TakeOnAnyPage(int width, int height);
-  bool GrowAnyPage();
+  bool GrowAnyPage(int largest);
   void AddPage();
   void Forget(long unusedFor);
   void DropLargePictures(long unusedFor);

@@ -7,11 +7,11 @@
 #include <utility>
 
 #include "engine/base/log.h"
+#include "engine/device/x11/x_window.h"
 #include "engine/draw/canvas/atlas.h"
 #include "engine/draw/canvas/picture_changes.h"
 #include "engine/draw/canvas/software_canvas.h"
 #include "engine/draw/painter.h"
-#include "engine/draw/x11/x_window.h"
 
 namespace engine {
 

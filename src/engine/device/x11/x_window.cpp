@@ -1,6 +1,6 @@
 // A module of its own, because X's headers take words such as None and Above from all who come
 // after.
-#include "engine/draw/x11/x_window.h"
+#include "engine/device/x11/x_window.h"
 
 #include <SDL.h>
 #include <SDL_syswm.h>
