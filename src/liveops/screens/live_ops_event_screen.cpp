@@ -107,6 +107,12 @@ void LiveOpsEventScreen::OnOrientationChanged(ui::LumoScreenOrientation orientat
   if (_preview) _preview->UpdatePosition();
 }
 
+// A bubble stands as the screen was mirrored when it was placed.
+void LiveOpsEventScreen::ApplyLocalization(const std::string& languageCode) {
+  LiveOpsEventScreenBase::ApplyLocalization(languageCode);
+  if (_preview) _preview->UpdatePosition();
+}
+
 // The end of the event ----------------------------------------------------------------------------
 
 bool LiveOpsEventScreen::CheckEventLost(bool isShowing) {

@@ -47,6 +47,7 @@ class LiveOpsEventScreen : public LiveOpsEventScreenBase {
   void HideLogic(ui::Action onComplete) override;
   void OnSubscribe() override;
   void OnOrientationChanged(ui::LumoScreenOrientation orientation) override;
+  void ApplyLocalization(const std::string& languageCode) override;
 
   // For a screen that has gone without input for a while. One of the game's pop-ups may have come
   // over it meanwhile.

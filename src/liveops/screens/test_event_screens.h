@@ -104,10 +104,11 @@ class EventScreensTest : public LiveOpsEventsTest {
     service.Files["/screens7"] = screens.ToBytes();
     Open();
     core::ProjectContext::Instance().Bind<LiveOpsController>(controller);
-    controller->CompleteTutorial(type);
+    if (!isFirstEvent) controller->CompleteTutorial(type);
     Frames(5);
   }
   bool arePreviewed = false;  // the package has a picture for each level
+  bool isFirstEvent = false;  // nobody has explained events yet
   void Solve(int level) { Win(std::to_string(level)); }
   void Show(LiveOpsScreenPlacement placement = LiveOpsScreenPlacement::Banner) {
     EXPECT_TRUE(controller->OpenLiveOpsEventScreen(placement));

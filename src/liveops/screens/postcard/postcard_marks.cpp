@@ -11,7 +11,9 @@ void PostcardMark::Show(const PostcardStageView& postcard, int chosenLevelNum) {
   _picture->SetSprite(postcard.Picture());
   _patches->Owner().SetActive(!isLocked && !isWhole);
   _patches->SetLevels(postcard.Levels(), chosenLevelNum);
-  if (_title) postcard.ShowName(*_title, *_count);
+  if (!_title) return;
+  postcard.ShowName(*_title, *_count);
+  _title->SetPaint(engine::Paint::Named(isLocked ? "inkSoft" : "ink"));
 }
 
 void PostcardMarks::Show(const std::vector<engine::Ref<PostcardStageView>>& postcards,

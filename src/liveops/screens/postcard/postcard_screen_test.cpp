@@ -167,9 +167,30 @@ TEST_F(PostcardScreenTest, TheTutorialLeadsBackToItsPage) {
   EXPECT_EQ(Postcards(), "Playing+play Locked Locked");
 }
 
+TEST_F(PostcardScreenTest, TheFirstOneIsExplained) {
+  isFirstEvent = true;
+  OpenPostcards({4});
+  ui::Diary::Take();
+  Show();
+  EXPECT_EQ(ui::Diary::Take(), "first tutorial");
+  Wait(20);
+  world.TakeRedraw();
+  EXPECT_GT(world.SecondsUntilDue(), 1) << "something moves while the player reads";
+}
+
+TEST_F(PostcardScreenTest, BoardsAreNeverMirrored) {
+  language.Code = "ar";
+  arePreviewed = true;
+  OpenPostcards({4});
+  Show();
+  EXPECT_TRUE(Screen().IsMirrored());
+  EXPECT_FALSE(Screen().Find("_previewImage")->IsMirrored());
+}
+
 TEST_F(PostcardScreenTest, ABubbleShowsTheChosenLevel) {
   arePreviewed = true;
   OpenPostcards({4, 9});
+  SolveUpTo(1);
   Show();
   Wait(0.5);
   auto& bubble = *Screen().GetInChildren<LiveOpsLevelPreviewController>();
@@ -178,8 +199,12 @@ TEST_F(PostcardScreenTest, ABubbleShowsTheChosenLevel) {
   EXPECT_FALSE(bubble.IsShown()) << "its postcard is out of sight";
   Type("Left");
   bubble.Clicked().Raise();
-  EXPECT_EQ(Take(game.Played), "1 ");
-  Tap(Screen().GetAllInChildren<PostcardLevelView>()[3]->Owner().WorldBounds().Center());
+  EXPECT_EQ(Take(game.Played), "2 ");
+  const auto patches = Screen().GetAllInChildren<PostcardLevelView>();  // those that are left
+  const auto middle = [&](int left) { return patches[left]->Owner().WorldBounds().Center(); };
+  Tap({middle(1).X, middle(0).Y});
+  EXPECT_FALSE(bubble.IsShown()) << "the player looks at the picture";
+  Tap(middle(2));
   Wait(1);
   bubble.Clicked().Raise();
   EXPECT_EQ(Take(game.Played), "4 ");

@@ -13,7 +13,8 @@ using engine::Tween;
 
 void PostcardScreenVc::ShowStages() {
   _solving.Stop();
-  CreatePostcards(Event().Implementation().TakeSolved());
+  const std::vector<std::string> solvedNow = Event().Implementation().TakeSolved();
+  CreatePostcards(solvedNow);
   _activeCardIndex = Event().Progress().EventStage;
   ShowCard();
   ShowMarks();
@@ -24,10 +25,9 @@ void PostcardScreenVc::ShowStages() {
          : page != -1 ? page
                       : std::min(_activeCardIndex, PostcardsCount() - 1),
          false);
-  _solving = Start(ShowSolved(whole));
-  const bool isExplained = !IsRewardPending() && IsTutorialNew();
-  if (isExplained) OpenTutorialIfNew();
-  PreparePreview(!isExplained);
+  if (!solvedNow.empty() || IsRewardPending()) _solving = Start(ShowSolved(whole));
+  if (!IsRewardPending()) OpenTutorialIfNew();
+  PreparePreview();
 }
 
 void PostcardScreenVc::CreatePostcards(const std::vector<std::string>& solvedNow) {
@@ -100,13 +100,13 @@ void PostcardScreenVc::ShowPage(int page, bool isAnimated) {
 }
 
 // One that is not shown yet comes as soon as nothing lies over the screen.
-void PostcardScreenVc::PreparePreview(bool isShown) {
+void PostcardScreenVc::PreparePreview() {
   constexpr float Delay = 0.2f;
   auto* preview = Preview();
   if (!preview) return;
   preview->ChangeView(false);
   preview->HideAnimation(false);
-  if (isShown && !IsRewardPending() && preview->Stage() == _pages->CurrentPage())
+  if (!IsRewardPending() && !IsTutorialNew() && preview->Stage() == _pages->CurrentPage())
     preview->ShowAnimation(true, Delay);
 }
 
@@ -163,7 +163,6 @@ engine::Routine PostcardScreenVc::ShowSolved(PostcardStageView* whole) {
     _manager->OnEscape = {};
   }
   co_await engine::RealSeconds(Look);
-  if (!whole) co_await engine::Until(canBegin);  // the event may have been explained first
   for (const auto& postcard : _stageViews)
     if (postcard->IsSolvedNow()) step = postcard->ShowSolved();
   co_await engine::Until(isOver);

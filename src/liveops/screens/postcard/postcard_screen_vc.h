@@ -26,7 +26,7 @@ class PostcardScreenVc : public LiveOpsEventScreenGeneric {
   void ShowPage(int page, bool isAnimated);
   void ShowMarks();
   void ShowCard();
-  void PreparePreview(bool isShown);
+  void PreparePreview();
 
   void OnPlayButtonClick();
   void OnKey(const engine::KeyPress& key);
