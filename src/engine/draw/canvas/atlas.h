@@ -98,7 +98,7 @@ class Atlas {
   bool GrowAnyPage();
   void AddPage();
   void Forget(long unusedFor);
-  void DropLargePictures(long unusedFor);
+  void DropLargePictures();
 
   std::vector<OwnedPage> _pages;
   std::unordered_map<AtlasKey, Entry, KeyHash> _entries;
