@@ -9,6 +9,7 @@
 #include "engine/device/notifier.h"
 #include "engine/device/test_full_disk.h"
 #include "engine/scene/know.h"
+#include "liveops/content/live_ops_localization.h"
 #include "liveops/events/live_ops_controller.h"
 #include "liveops/events/live_ops_stage_based_event.h"
 #include "puzzle/save/db_provider.h"
@@ -173,6 +174,12 @@ TEST_F(EventLevelTest, ALevelIsBegunLeftContinuedAndBegunAnew) {
   EXPECT_EQ(Told(), "7 Started CUL");
   PlayLevel(2);
   EXPECT_NE(Model().Config().LevelId, puzzle);
+}
+
+// This one has none, and a banner is seen before its event's are there.
+TEST_F(EventLevelTest, ACountdownNeedsNoTextsOfTheEvent) {
+  Open();
+  EXPECT_EQ(LiveOpsLocalization::FormatTimer(90'000), "1d 01h");
 }
 
 TEST_F(EventLevelTest, AWholeEventIsWonAndTheNextOneComes) {

@@ -49,7 +49,7 @@ class Renderer::Walk {
   void Draw(Node& node, Motion outer, Siblings& siblings) {
     const Part* before = node.HasChangedSince(_beforePicture) ? nullptr : Take(node, siblings);
     if (before && !node.HasChangedBelowSince(_beforePicture) && Repeat(*before)) return;
-    const Motion motion = _isStill ? Motion{} : outer | node.Moves();
+    const Motion motion = _isStill || node.IsSnapped() ? Motion{} : outer | node.Moves();
     const std::size_t part = Parts.size();
     Parts.push_back({&node});
     const Painter::Moment begin = _painter.Now();

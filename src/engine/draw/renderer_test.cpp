@@ -94,6 +94,24 @@ TEST_F(RendererTest, CutsWhatIsBelowAClip) {
   EXPECT_EQ(Seen(), "........b.");
 }
 
+TEST_F(RendererTest, OnlyWhatIsSnappedMovesFromPixelToPixel) {
+  Node& scrolled = example::AddNode(world.Persistent().Root(), {0, 0, 20, 10});
+  AddFill({3, 0, 4, 10}, Red, &scrolled);
+  const auto isSharp = [&] {
+    bool isWhole = true;
+    for (int frame = 0; frame < 6; ++frame) {
+      Clock::Get().NextFrame();
+      scrolled.SetX(scrolled.Position().X + 0.3f);
+      renderer.Prepare();
+      for (const std::uint8_t part : renderer.Read().Rgba) isWhole &= part == 0 || part == 255;
+    }
+    return isWhole;
+  };
+  EXPECT_FALSE(isSharp());
+  scrolled.SetSnapped(true);
+  EXPECT_TRUE(isSharp());
+}
+
 TEST_F(RendererTest, AFailureStaysWhereItHappens) {
   Node& broken = AddFill({0, 0, 4, 10}, Red);
   broken.Add<Drawing>().Draw = [](Painter& painter) {

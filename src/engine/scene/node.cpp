@@ -236,6 +236,12 @@ void Node::SetScale(Vec2 scale) {
   PlaceChanged(false, {true, true, true});
 }
 
+void Node::SetSnapped(bool isSnapped) {
+  if (_isSnapped == isSnapped) return;
+  _isSnapped = isSnapped;
+  PlaceChanged(false);
+}
+
 void Node::SetOffsets(Vec2 min, Vec2 max) {
   SetSizeDelta(max - min);
   SetPosition(min + (max - min) * _pivot);
@@ -299,6 +305,10 @@ void Node::Freshen() const {
   if (_rotation != 0) toParent = toParent * Matrix::Turn(_rotation);
   if (_scale != Vec2{1, 1}) toParent = toParent * Matrix::Scale(_scale);
   _toWorld = outerToWorld * toParent;
+  if (_isSnapped) {
+    const Vec2 corner = _toWorld * (-_pivot * _size);
+    _toWorld = Matrix::Move(World::Get().Snapped(corner) - corner) * _toWorld;
+  }
   _isStale = false;
 }
 

@@ -97,6 +97,10 @@ class Node final : public Trackable {
   void SetRotation(float degrees);
   void SetScale(Vec2 scale);
   void SetScale(float both) { SetScale(Vec2{both, both}); }
+  // It lies on whole pixels with all in it, also while it scrolls: large pictures are drawn much
+  // faster there, but what moves slowly goes in jerks.
+  void SetSnapped(bool isSnapped);
+  bool IsSnapped() const { return _isSnapped; }
 
   // The distances of the lower left and upper right corners from their anchors.
   Vec2 OffsetMin() const { return _position - _sizeDelta * _pivot; }
@@ -164,6 +168,7 @@ class Node final : public Trackable {
   bool _isWorldRoot = false;        // the root of a scene: active without a parent
   bool _isDestroyed = false;        // has been asked to go; what is below it has not
   bool _isRelayoutAsked = false;
+  bool _isSnapped = false;
 
   Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f};
   Vec2 _position, _sizeDelta{100, 100}, _scale{1, 1};

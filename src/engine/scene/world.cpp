@@ -1,6 +1,7 @@
 #include "engine/scene/world.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 #include "engine/base/clock.h"
@@ -128,10 +129,19 @@ void World::SetScreen(Vec2 pixels, float pixelsPerUnit) {
   if (_screenPixels == pixels && _pixelsPerUnit == pixelsPerUnit) return;
   _screenPixels = pixels;
   _pixelsPerUnit = pixelsPerUnit;
-  _persistent->Root().SetSizeDelta(ScreenSize());
-  for (const auto& scene : _scenes) scene->Root().SetSizeDelta(ScreenSize());
+  const auto fill = [this](Node& root) {
+    root.SetSizeDelta(ScreenSize());
+    root.MarkStale();  // it may be as large, but in other pixels
+  };
+  fill(_persistent->Root());
+  for (const auto& scene : _scenes) fill(scene->Root());
   Redraw();
   ScreenChanged.Raise();
+}
+
+Vec2 World::Snapped(Vec2 place) const {
+  const Vec2 pixels = place * _pixelsPerUnit;
+  return Vec2{std::round(pixels.X), std::round(pixels.Y)} / _pixelsPerUnit;
 }
 
 void World::Redraw() {

@@ -69,6 +69,7 @@ class World : public Trackable {
   float PixelsPerUnit() const { return _pixelsPerUnit; }
   Vec2 ScreenSize() const { return _screenPixels / _pixelsPerUnit; }
   void SetScreen(Vec2 pixels, float pixelsPerUnit);
+  Vec2 Snapped(Vec2 place) const;  // to the nearest corner of a pixel
   Event<> ScreenChanged;
 
   // A frame ------------------------------------------------------------------------------------

@@ -40,10 +40,10 @@ struct TestGame : ILiveOpsAppStateSender {
 struct TestUi : ILiveOpsUiAdapter {
   std::string Told;
   void OpenStartScreen() override { Told += "start "; }
-  void CloseStartScreen() override {}
-  void OpenLoadingScreen() override {}
+  void CloseStartScreen() override { Told += "close "; }
+  void OpenLoadingScreen() override { Told += "loading "; }
   void ReadyToShowEvent() override { Told += "ready "; }
-  void OpenAlertPopup(LiveOpsAlertPopupType) override {}
+  void OpenAlertPopup(LiveOpsAlertPopupType type) override { Told += engine::EnumName(type) + " "; }
 };
 
 struct TestNotifications : ILiveOpsNotificationAdapter {

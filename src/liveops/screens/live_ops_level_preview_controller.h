@@ -25,6 +25,7 @@ class LiveOpsLevelPreviewController : public engine::Component {
   // After the area was laid out anew.
   void UpdatePosition();
 
+  const LiveOpsLevel* Level() const { return _current ? &_current->Level : nullptr; }
   int Stage() const { return _current ? _current->Level.Stage : -1; }  // -1: there is no level
 
   // While the screen is away there is no level, and what it shows may be made anew.

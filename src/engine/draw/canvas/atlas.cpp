@@ -84,8 +84,7 @@ void Atlas::BeginPicture() {
   _usesBefore.swap(_uses);
   _uses.clear();
   _isNoting = true;
-  constexpr long Patience = 10;
-  DropLargePictures(Patience);
+  DropLargePictures();
 }
 
 // Room -----------------------------------------------------------------------------------------
@@ -168,12 +167,18 @@ void Atlas::Forget(long unusedFor) {
   });
 }
 
-void Atlas::DropLargePictures(long unusedFor) {
+// A few of them may stay for longer: what scrolls out of sight comes back.
+void Atlas::DropLargePictures() {
+  constexpr std::size_t Few = 4'000'000;  // pixels
+  std::size_t pixels = 0;
+  for (const OwnedPage& page : _pages)
+    if (!page.Packer) pixels += page.Page->Image.Pixels.size();
+  const long patience = pixels > Few ? 10 : 300;  // pictures
   for (std::size_t i = _pages.size(); i-- > 0;) {
     if (_pages[i].Packer) continue;
     const auto entry = std::ranges::find_if(
         _entries, [&](const auto& item) { return item.second.Place.Page == _pages[i].Get(); });
-    if (_picture - entry->second.LastUse < unusedFor) continue;
+    if (_picture - entry->second.LastUse < patience) continue;
     _entries.erase(entry);
     ++_lossCount;
     _pages.erase(_pages.begin() + i);

@@ -98,7 +98,7 @@ class Atlas {
   bool GrowAnyPage(int largest);
   void AddPage();
   void Forget(long unusedFor);
-  void DropLargePictures(long unusedFor);
+  void DropLargePictures();
 
   std::vector<OwnedPage> _pages;
   std::unordered_map<AtlasKey, Entry, KeyHash> _entries;

@@ -89,7 +89,7 @@ TEST(Atlas, KeepsAllThatOnePictureNeeds) {
   EXPECT_GE(pages, 3);
 
   // The large one has a page of its own, which goes when it is not seen for a while.
-  for (int i = 0; i < 100; ++i) atlas.BeginPicture();
+  for (int i = 0; i < 400; ++i) atlas.BeginPicture();
   EXPECT_EQ(atlas.PageCount(), pages - 1);
   EXPECT_FALSE(atlas.Find({1, {99}}));
 }

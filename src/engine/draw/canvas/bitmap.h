@@ -1,4 +1,6 @@
 #pragma once
+#include <sys/mman.h>
+
 #include <algorithm>
 #include <cstddef>
 #include <cstdint>
@@ -53,15 +55,27 @@ struct PixelArea {
 };
 
 // Memory for pixels that are clear to begin with. The system has such memory at hand, and gives it
-// only where something is drawn. A vector must keep the size that it is made with.
+// only where something is drawn. Much of it is not shared with processes that are forked off: it
+// would be copied as soon as the game draws on. A vector must keep the size that it is made with.
 template <class T>
 struct ClearMemory {
   using value_type = T;
   T* allocate(std::size_t count) {
-    if (void* memory = std::calloc(count, sizeof(T))) return static_cast<T*>(memory);
-    throw std::bad_alloc();
+    const std::size_t size = count * sizeof(T);
+    void* const memory = IsMuch(count) ? mmap(nullptr, size, PROT_READ | PROT_WRITE,
+                                              MAP_PRIVATE | MAP_ANONYMOUS, -1, 0)
+                                       : std::calloc(count, sizeof(T));
+    if (!memory || memory == MAP_FAILED) throw std::bad_alloc();
+    if (IsMuch(count)) madvise(memory, size, MADV_DONTFORK);
+    return static_cast<T*>(memory);
   }
-  void deallocate(T* memory, std::size_t) { std::free(memory); }
+  void deallocate(T* memory, std::size_t count) {
+    if (IsMuch(count))
+      munmap(memory, count * sizeof(T));
+    else
+      std::free(memory);
+  }
+  static bool IsMuch(std::size_t count) { return count * sizeof(T) >= 1 << 20; }
   void construct(T*) {}
   bool operator==(const ClearMemory&) const = default;
 };

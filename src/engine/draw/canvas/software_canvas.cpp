@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <bit>
 #include <cmath>
 #include <deque>
 #include <optional>
@@ -99,6 +100,9 @@ class Triangle {
         ((ToFine(u) | ToFine(v)) & 255) == 0) {
       const Pixel* from = &_page.At(ToFine(u) >> 8, ToFine(v) >> 8);
       const Pixel plain = PixelOf(color);
+      if (plain == Pixel::Covered(255))
+        return _stepU == One ? PutOver<1>(from, row + first, row + end)
+                             : PutOver<-1>(from, row + first, row + end);
       for (int x = first; x < end; ++x, from += _stepU / One)
         if (plain.A == 255 && *from == Pixel::Covered(255))
           row[x] = plain;
@@ -123,6 +127,26 @@ class Triangle {
     // A part that is a hair above the opacity would run over.
     const float most = std::clamp(parts[3], 0.0f, 255.0f);
     return parts < 0 ? ColorParts{} : parts > most ? ColorParts{} + most : parts;
+  }
+
+  // Puts a part of a picture over others as it is, forwards or backwards. Nearly all of a scene is
+  // opaque, so it goes block by block.
+  template <int Step>
+  static void PutOver(const Pixel* from, Pixel* to, Pixel* end) {
+    constexpr int Block = 16;
+    const ColorParts white = PartsOf(Pixel::Covered(255));
+    while (to < end) {
+      const int count = int(std::min<std::ptrdiff_t>(end - to, Block));
+      std::uint32_t all = count == Block ? ~0u : 0;
+      if (all)
+        for (int i = 0; i < Block; ++i) all &= std::bit_cast<std::uint32_t>(from[i * Step]);
+      if (all >> 24 == 255)
+        for (int i = 0; i < Block; ++i) to[i] = from[i * Step];
+      else
+        for (int i = 0; i < count; ++i)
+          if (from[i * Step].A > 0) Ink(PartsOf(from[i * Step]), white).PutOver(to[i]);
+      from += count * Step, to += count;
+    }
   }
 
   // The colour between four pixels.

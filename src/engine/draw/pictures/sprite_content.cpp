@@ -108,20 +108,17 @@ std::optional<Bitmap> SpriteContent::MakeMeanwhile(Size size) {
   const Size source = _file && _file->IsDrawing() ? size : _size;
   if (source.Width * source.Height <= Quick) return Make(size);
 
-  if (!_making || _making->Wanted != size) {
-    static Worker worker;
-    _making = std::make_shared<Making>(size);
-    worker.Do([content = weak_from_this(), making = std::weak_ptr(_making)] {
-      // Nobody may want it any more.
-      const auto self = content.lock();
-      const auto wanted = making.lock();
-      if (!self || !wanted) return;
-      wanted->Result = self->Decode(wanted->Wanted);
-      wanted->IsDone = true;
-    });
-  }
-  if (!_making->IsDone) return std::nullopt;
-  return Checked(std::exchange(_making, nullptr)->Result);
+  // One after the other: it may be seen in two sizes at once.
+  if (_making && !_making->IsDone) return std::nullopt;
+  if (_making && _making->Wanted == size) return Checked(std::exchange(_making, nullptr)->Result);
+  static Worker worker;
+  _making = std::make_shared<Making>(size);
+  worker.Do([content = weak_from_this(), making = _making] {
+    const auto self = content.lock();  // nobody may want it any more
+    if (self) making->Result = self->Decode(making->Wanted);
+    making->IsDone = true;
+  });
+  return std::nullopt;
 }
 
 }  // namespace engine

@@ -137,6 +137,7 @@ TEST_F(SpriteTest, WhatTakesLongIsMadeMeanwhileAndOnlyWhereItIsSeen) {
     painter.IsHasty = isHasty;
     painter.Begin({40, 40}, 1);
     painter.Picture(sprite, {place.X, place.Y, 40, 40});
+    painter.Picture(sprite, {place.X, place.Y, 20, 20});  // in two sizes at once
     painter.Finish();
     Bitmap picture(40, 40);
     DrawInMemory(painter, picture);

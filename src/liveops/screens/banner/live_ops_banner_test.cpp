@@ -1,9 +1,54 @@
-#include "liveops/screens/test_event_pop_ups.h"
+#include "liveops/screens/banner/live_ops_banner.h"
+#include "liveops/screens/test_event_screens.h"
 
 namespace liveops {
 namespace {
 
-using LiveOpsBannerTest = EventPopUpsTest;
+class LiveOpsBannerTest : public EventScreensTest {
+ protected:
+  ~LiveOpsBannerTest() override {
+    if (banner) banner->Owner().Destroy();
+  }
+
+  // The player comes to the start screen.
+  void ShowBanner() {
+    if (!banner) {
+      banner = engine::Template::Named("liveops/banner")->Instantiate<LiveOpsBanner>(nullptr);
+      banner->RequestToShowPopup = [this] { ++requests; };
+      banner->Owner().SetActive(false);
+      banner->Initialize();
+    }
+    banner->Show();
+    banner->Subscribe();
+    Wait(1);
+  }
+  void LeaveBanner() {
+    banner->Hide();
+    banner->Unsubscribe();
+  }
+  bool IsSeen(const char* part) const {
+    const engine::Node* node = banner->Owner().Find(part);
+    return node && node->IsActive();
+  }
+  std::string Look() const {
+    return IsSeen("_activeState") ? "on" : IsSeen("_activeStubState") ? "ended" : "none";
+  }
+  std::string TapBanner() {
+    Take(uiAdapter.Told);
+    banner->Owner().Find("_activeButton")->Get<engine::Button>()->Clicked.Raise();
+    Frames(3);
+    return Take(uiAdapter.Told) + ui::Diary::Take();
+  }
+  // What the start screen does with a pop-up that is due.
+  std::string ShowFinish() {
+    const bool isShown = banner->IsNeedToShowPopup() && banner->ShowPopup([this] { ++closed; });
+    Wait(3.5);
+    return isShown ? TopWindow() : "none";
+  }
+
+  LiveOpsBanner* banner = nullptr;
+  int requests = 0, closed = 0;
+};
 
 TEST_F(LiveOpsBannerTest, ItLivesAsLongAsItsEvent) {
   Serve(7, 4);
@@ -54,7 +99,7 @@ TEST_F(LiveOpsBannerTest, ItLivesAsLongAsItsEvent) {
 }
 
 // By then nobody remembers it, or nobody has ever seen it.
-class SilentEndTest : public EventPopUpsTest, public testing::WithParamInterface<bool> {};
+class SilentEndTest : public LiveOpsBannerTest, public testing::WithParamInterface<bool> {};
 INSTANTIATE_TEST_SUITE_P(Events, SilentEndTest, testing::Bool());
 
 TEST_P(SilentEndTest, OldAndUnseenEventsEndInSilence) {
@@ -80,7 +125,7 @@ struct EventEnd {
   std::string Solved;
   const char* Window;
 };
-class EventEndTest : public EventPopUpsTest, public testing::WithParamInterface<EventEnd> {};
+class EventEndTest : public LiveOpsBannerTest, public testing::WithParamInterface<EventEnd> {};
 INSTANTIATE_TEST_SUITE_P(Events, EventEndTest,
                          testing::Values(EventEnd{LiveOpsEventType::map, "abc", "all"},
                                          EventEnd{LiveOpsEventType::map, "ab", "partially"},

@@ -3,11 +3,11 @@
 
 #include <ctime>
 
+#include "engine/device/folders.h"
 #include "engine/draw/palette.h"
 #include "engine/draw/renderer.h"
 #include "liveops/content/event_assets.h"
 #include "liveops/screens/map/map_controller.h"
-#include "liveops/screens/test_event_package.h"
 #include "ui/localization/components.h"
 #include "ui/themes/library/themed_elements.h"
 
@@ -34,7 +34,8 @@ void ScrollsAMap(benchmark::State& state) {
     engine::Clock::Get().Hold(engine::DateTime::FromParts(2026, 1, 1));
     world.SetScreen({float(width), float(height)}, float(height) / 768);
     engine::Renderer renderer(window);
-    auto package = core::AssetBundle::Open(PackScreens("map").ToBytes());
+    const auto file = engine::Folders::Get().Content / "online/events/packages/look/valley";
+    auto package = core::AssetBundle::Open(file);
     const auto look = EventAssets::Load(*package);
     for (const char* color : {"event_ribbon", "event_thread", "event_hero", "event_onHero",
                               "event_ink", "event_cloud", "shadow"})
@@ -75,6 +76,7 @@ void ScrollsAMap(benchmark::State& state) {
 BENCHMARK(ScrollsAMap)
     ->Args({1024, 768})
     ->Args({1920, 1080})
+    ->Args({1500, 937})
     ->UseManualTime()
     ->Iterations(960)
     ->Unit(benchmark::kMillisecond);

@@ -11,8 +11,9 @@ using engine::Tween;
 using engine::Vec2;
 
 void MapController::OnCreate() {
+  _scroll->Content().SetSnapped(true);
   _scroll->Changed.Add(this, [this](Vec2) {
-    Follow();
+    ShowClouds();
     Breathe();
   });
 }
@@ -61,11 +62,12 @@ void MapController::OnSizeChanged() {
   const Vec2 position = _scroll->NormalizedPosition();
   Arrange();
   _scroll->SetNormalizedPosition(position);
-  Follow();
+  ShowClouds();
 }
 
 void MapController::Arrange() {
   const MapShape& look = shape.Value();
+  const auto& world = engine::World::Get();
   const Vec2 window = Viewport().Size();
   const auto* language = ui::LocalizationController::Instance;
   const float middle =
@@ -74,7 +76,7 @@ void MapController::Arrange() {
   _scroll->Content().SetHeight(_plan.Height);
   _scene->Owner().SetScale({side, 1});
   _scene->SetPlan(look, _plan, side < 0 ? window.X - middle : middle);
-  _middle->SetX(middle);
+  _middle->SetX(world.Snapped({middle, 0}).X);
 
   std::vector<Vec2> way;
   std::vector<std::size_t> stops;
@@ -82,7 +84,7 @@ void MapController::Arrange() {
   for (const int count : _settings.LevelsByStage) {
     if (level > 0) {
       constexpr float Half = 50;
-      const float place = _plan.Bridges[bridge];
+      const float place = world.Snapped({0, _plan.Bridges[bridge]}).Y;
       way.push_back({0, place - Half});
       way.push_back({0, place + Half});
       engine::Node& node = _bridges[bridge++]->Owner();
@@ -90,7 +92,7 @@ void MapController::Arrange() {
       node.SetScale(look.size);
     }
     for (int i = 0; i < count; ++i, ++level) {
-      const Vec2 place = _plan.Levels[level] * Vec2{side, 1};
+      const Vec2 place = world.Snapped(_plan.Levels[level] * Vec2{side, 1});
       stops.push_back(way.size());
       way.push_back(place);
       _levels[level]->Owner().SetPosition(place);
@@ -133,19 +135,11 @@ float MapController::PartFor(int level) const {
 
 void MapController::GoToLevel(int index) {
   _scroll->SetNormalizedPosition({0, PartFor(index)});
-  Follow();
+  ShowClouds();
 }
 
 Tween MapController::ScrollToLevel(int index) {
   return ScrollTo(*_scroll, {0, PartFor(index)}, MapLevel::StepSeconds);
-}
-
-// A picture as large as the window is drawn much faster when it lies pixel for pixel.
-void MapController::Follow() {
-  const float pixels = engine::World::Get().PixelsPerUnit();
-  const float lower = _scroll->Content().WorldBounds().Y * pixels;
-  _whole->SetY((std::round(lower) - lower) / pixels);
-  ShowClouds();
 }
 
 // Those of an open bridge close over the stage that the player leaves below.

@@ -42,7 +42,6 @@ class MapController : public engine::Component {
  private:
   void Breathe();  // the level to play, whenever the player does something
   void Arrange();
-  void Follow();  // the scroll view
   void ShowClouds();
   // As parts of the way up: for a level, and for what comes to the upper edge.
   float PartFor(int level) const;
@@ -50,7 +49,6 @@ class MapController : public engine::Component {
   engine::Node& Viewport() const { return _scroll->Viewport(); }
 
   engine::Ref<engine::ScrollView> _scroll;
-  engine::Ref<engine::Node> _whole;   // all that scrolls
   engine::Ref<engine::Node> _middle;  // from its middle at the lower edge everything is placed
   engine::Ref<MapScene> _scene;
   engine::Ref<MapWay> _way;
@@ -69,8 +67,8 @@ class MapController : public engine::Component {
 
  public:
   using Described =
-      engine::Fields<&MapController::_scroll, &MapController::_whole, &MapController::_middle,
-                     &MapController::_scene, &MapController::_way, &MapController::_levelsParent,
+      engine::Fields<&MapController::_scroll, &MapController::_middle, &MapController::_scene,
+                     &MapController::_way, &MapController::_levelsParent,
                      &MapController::_bridgesParent, &MapController::levelTemplate,
                      &MapController::bridgeTemplate, &MapController::shape, &MapController::side,
                      &MapController::_scrollAnimationDuration>;

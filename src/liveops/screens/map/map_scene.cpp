@@ -51,7 +51,7 @@ void MapScene::SetPlan(const MapShape& shape, const MapPlan& plan, float middle)
   float lower = add(top, _height - top.NativeSize().Y);
   const float step = tile.NativeSize().Y - Overlap;
   while (lower > 0 && step > 0) lower = add(tile, lower - step);
-  for (const float river : _bridges) add(this->river, river - this->river.NativeSize().Y / 2 - 10);
+  for (const float river : _bridges) add(this->river, river - this->river.NativeSize().Y / 2 - 4);
   AddSides(shape, plan);
   Redraw();
 }
@@ -82,21 +82,21 @@ void MapScene::AddSides(const MapShape& shape, const MapPlan& plan) {
     }
 }
 
-// Again and again over the whole width.
+// Again and again over the whole width. Where they begin at a pixel, pictures have the same size
+// everywhere, and are made only once.
 void MapScene::Draw(engine::Painter& painter, const Picture& picture) const {
-  const float period = tile.NativeSize().X, width = Owner().Size().X;
+  const auto& world = engine::World::Get();
+  const float period = world.Snapped(tile.NativeSize()).X, width = Owner().Size().X;
   if (period <= 0) return;
   const Rect& place = picture.Place;
-  float x = _middle + place.X;
+  auto [x, y] = world.Snapped({_middle + place.X, place.Y});
   x -= std::floor((x + place.Width) / period) * period;
   for (; x < width; x += period)
-    painter.Picture(picture.Sprite, {x, place.Y, place.Width, place.Height}, CurrentColor());
+    painter.Picture(picture.Sprite, {x, y, place.Width, place.Height}, CurrentColor());
 }
 
 void MapScene::OnDraw(engine::Painter& painter) {
   const Rect room = Owner().LocalRect();
-  painter.SetMotion(
-      {});  // it lies on whole pixels also while it scrolls: see MapController::Follow
   painter.PushTransform(engine::Matrix::Move(room.Min()));
   const float skyHeight = top.NativeSize().Y;
   painter.Fill({0, _height - skyHeight, room.Width, skyHeight}, sky.Get(CurrentColor()));

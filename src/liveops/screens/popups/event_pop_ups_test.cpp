@@ -1,10 +1,10 @@
-#include "liveops/screens/test_event_pop_ups.h"
+#include "liveops/screens/test_event_screens.h"
 
 namespace liveops {
 namespace {
 
 // Opens them without a start screen.
-class EventWindowsTest : public EventPopUpsTest {
+class EventWindowsTest : public EventScreensTest {
  protected:
   // What is seen of one kind in the window on top.
   template <class T>
@@ -88,9 +88,10 @@ TEST_F(EventWindowsTest, ARewardIsShownOnceAndCollected) {
   Win("b");
   std::vector<LiveOpsRewardItem> rewards = *controller->CurrentEvent()->Progress().NotVisitedReward;
   ASSERT_EQ(rewards.size(), 1);
+  int closed = 0;
   const auto open = [&] {
     manager->Open<EventRewardPopUpBase>(
-        {.Rewards = rewards, .EventId = 7, .OnCloseCallback = [this] { ++closed; }}, true);
+        {.Rewards = rewards, .EventId = 7, .OnCloseCallback = [&] { ++closed; }}, true);
     Frames(120);
     return SeenInTop<LiveOpsRewardPopupItem>();
   };
