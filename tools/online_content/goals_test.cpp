@@ -83,7 +83,6 @@ TEST_F(GoalsContentTest, EveryDayHasThreeGoalsThatCanBeReached) {
     std::set<std::string> today;
     for (std::size_t i = first; i < first + 3; ++i) today.insert(tasks[i].Id);
     EXPECT_EQ(today.size(), 3u);
-    EXPECT_FALSE(today.contains("tg_use_hints") && today.contains("tg_lvls_nohints"));
     asked.insert(today.begin(), today.end());
     for (std::size_t i = first; i < first + 3; ++i) {
       const auto& [id, hasAlt, others] = tasks[i];
@@ -102,7 +101,7 @@ TEST_F(GoalsContentTest, EveryDayHasThreeGoalsThatCanBeReached) {
     EXPECT_GT(segment.MinActivity, last.MinActivity);
     for (const auto event : engine::EnumValues<todays_goals::TodaysGoalsEvents>()) {
       const std::string id(engine::EnumName(event));
-      EXPECT_TRUE(asked.contains(id)) << id;
+      EXPECT_EQ(asked.contains(id), id != "tg_use_hints") << id << ": nobody is asked to need help";
       EXPECT_GE(segment.Tasks.at(id), std::max(last.Tasks[id], 1)) << id;
       EXPECT_LT(segment.Tasks.at(id), 100) << id << " can't be read in its ring";
     }
