@@ -1,5 +1,6 @@
 #include "app/game_commands.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "core/container/project_context.h"
@@ -37,6 +38,8 @@ std::string Solve(Driver& driver, const Driver::Words& words) {
     if (model.GetCell(cell) != model.GetCellAnswer(cell)) open.push_back(cell);
   const auto left = static_cast<std::size_t>(NumberOf(words, 0));
   open.resize(open.size() - std::min(left, open.size()));
+  // Wrong digits first: a digit that stands in nine cells can't be entered.
+  std::ranges::stable_partition(open, [&](int cell) { return model.GetCell(cell) != 0; });
   for (const int cell : open) {
     const std::string digit = std::to_string(model.GetCellAnswer(cell));
     for (const std::string& command :

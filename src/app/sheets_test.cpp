@@ -158,6 +158,7 @@ TEST_F(SheetsTest, ANewDifficultyCanBeTriedAtOnce) {
   };
   EXPECT_EQ(open({LevelDifficulty::Medium, 1}),
             "You solved your first Easy game. Are you ready for Medium?");
+  EXPECT_TRUE(IsSeen("_ahead") && !IsSeen("_locked")) << "all of them can be played";
   Play("key Escape");
   Play("wait 1");
   EXPECT_EQ(open({LevelDifficulty::Expert, 10}),

@@ -6,6 +6,7 @@
 #include "app/test_game.h"
 #include "awards/store/i_awards_manager.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
+#include "liveops/screens/banner/live_ops_banner.h"
 #include "menus/contract/options_window.h"
 #include "menus/contract/select_difficulty_window.h"
 #include "menus/start/tab_bar_tabs_provider.h"
@@ -67,6 +68,9 @@ class StartStage : public core::SceneContext {
   void OnStart() override {
     _windowsManager->Open<menus::MainMenuWindowController>(
         menus::MainMenuWindowSettings{.From = "st_game"});
+    // An event that is over does so as soon as its banner is there.
+    const auto banner = engine::World::Get().FindAny<liveops::LiveOpsBanner>();
+    if (banner && banner->RequestToShowPopup) banner->RequestToShowPopup();
   }
 
  private:

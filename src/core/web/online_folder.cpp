@@ -160,9 +160,10 @@ WebAnswer AnswerFrom(const std::filesystem::path& folder, const std::string& hom
     } else {
       return nothing;
     }
-    Fill(headers, "{tag}", std::to_string(std::hash<std::string>()(*made)));
     body = engine::Bytes(made->begin(), made->end());
   }
+  if (headers.find("{tag}") != headers.npos)
+    Fill(headers, "{tag}", std::to_string(std::hash<std::string>()(engine::ToText(*body))));
 
   WebAnswer answer{200, ReadHeaders(headers), std::move(*body), ""};
   const std::string known = asked["If-None-Match"];

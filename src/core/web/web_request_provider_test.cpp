@@ -227,6 +227,17 @@ TEST_F(WebTest, TheGamesOwnFilesAnswerLikeAServer) {
     EXPECT_EQ(answers[0].GetText(), text);
     EXPECT_EQ(answers[0].GetHeader("x-lumo-etag"), code == 404 ? "" : "17");
   }
+
+  // An answer that has changed is sent once more.
+  engine::WriteWhole(folder.Path / "online/tolm/coord.headers", "X-Lumo-Etag: {tag}\n");
+  std::string known;
+  for (const auto& [text, code] : {std::pair("{}", 200), {"{}", 304}, {"{ }", 200}}) {
+    engine::WriteWhole(folder.Path / "online/tolm/coord", std::string(text));
+    answers.clear();
+    web.Get("game://tolm/coord", {.Headers = {{"If-None-Match", known}}}, Keep());
+    EXPECT_EQ(Wait().Code, code) << text;
+    known = answers[0].GetHeader("x-lumo-etag");
+  }
   engine::Folders::Get() = before;
 }
 

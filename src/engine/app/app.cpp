@@ -276,7 +276,7 @@ void App::Frame() {
 void App::RunFrame() {
   Notifier::Get().Update();
   Mixer::Get().AdvanceSilently(Clock::Get().UnscaledDelta());
-  _world->Update();
+  if (!_isMinimised) _world->Update();  // or something would come and go that nobody has seen
   _isLoading = _world->IsLoading();
   if (!_isMinimised && !_isLoading && _world->TakeRedraw()) Draw();
   _world->EndFrame();
@@ -388,7 +388,7 @@ bool App::TakeEvents() {
             Focus(false);
             break;
           case SDL_WINDOWEVENT_MINIMIZED:
-            Minimise();
+            OnMinimised();
             break;
           case SDL_WINDOWEVENT_RESTORED:
             Restore();
@@ -407,11 +407,12 @@ void App::ShowFailure(const std::string& why) {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Cage Grid", why.c_str(), nullptr);
 }
 
-void App::Minimise() {
+// Some desktops minimise no windows: then it stays in sight, and the game goes on.
+void App::Minimise() { _window ? SDL_MinimizeWindow(_window->Handle) : OnMinimised(); }
+
+void App::OnMinimised() {
   if (std::exchange(_isMinimised, true)) return;
   Focus(false);  // always first; desktops tell the two in any order
-  if (_window && !(SDL_GetWindowFlags(_window->Handle) & SDL_WINDOW_MINIMIZED))
-    SDL_MinimizeWindow(_window->Handle);
   Input::Get().Cancel();
   _world->Pause(true);
   Preferences::Get().Save();

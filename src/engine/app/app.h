@@ -67,6 +67,7 @@ class App : public Trackable {
   struct Window;
   void RunFrame();
   void MakeWorld();
+  void OnMinimised();
   double SecondsUntilDue() const;
   bool TakeEvents();  // whether something was pressed
   void Draw();

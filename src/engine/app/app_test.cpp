@@ -121,14 +121,23 @@ TEST_F(AppTest, OutOfSightEverythingStandsStill) {
   witness->IsBusy = true;
   int frames = 0;
   witness->OnFrame = [&] { ++frames; };
-  app->Minimise();
+  SDL_Event minimised{.window = {.type = SDL_WINDOWEVENT}};
+  minimised.window.event = SDL_WINDOWEVENT_MINIMIZED;
+  Push(minimised);
   std::thread outside([&] {
     std::this_thread::sleep_for(300ms);
     Push({.type = SDL_QUIT});
   });
   app->Run();
   outside.join();
-  EXPECT_LE(frames, 2);
+  app->Frame();  // a message to the player is due
+  EXPECT_LE(frames, 1);
+}
+
+TEST_F(AppTest, WhereWindowsStayInSightTheGameGoesOn) {
+  app->Minimise();
+  app->Frame();
+  EXPECT_FALSE(app->IsMinimised());
 }
 
 TEST_F(AppTest, KeysAreKnownByTheirLabels) {

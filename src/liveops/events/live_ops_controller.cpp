@@ -274,6 +274,8 @@ bool LiveOpsController::OpenLiveOpsScreenFromDeeplink(const std::string& link) {
   const LiveOpsEvent* event = CurrentEvent();
   if (!parsed || !parsed->IsLiveOpsLink() || !event || event->State() != LiveOpsEventState::Started)
     return false;
+  // What counts after the end is a level that was open; the start screen tells how it went.
+  if (event->FinishDate() <= LiveOpsTimeManager::Now()) return false;
   if (const auto type = parsed->EventType()) {
     const auto other =
         event->IsUniversal() ? LiveOpsDeeplinkType::themed : LiveOpsDeeplinkType::universal;

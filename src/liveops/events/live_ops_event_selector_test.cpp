@@ -346,6 +346,13 @@ TEST_F(LiveOpsSelectionTest, ALinkBringsBackOnlyWhatHasBegun) {
   };
   for (const auto& [link, isOpened] : links)
     EXPECT_EQ(controller->OpenLiveOpsScreenFromDeeplink(link), isOpened) << link;
+
+  // Until the player has been told, it is still there.
+  controller->CurrentEvent()->SetCustomValue(LiveOpsEventProgress::WasInitialized);
+  engine::Clock::Get().SetWall(controller->CurrentEvent()->FinishDate());
+  Frames(3);
+  EXPECT_EQ(Current(), "2 Started");
+  EXPECT_FALSE(controller->OpenLiveOpsScreenFromDeeplink("orvanecagegrid://liveops"));
 }
 
 }  // namespace

@@ -7,9 +7,10 @@ void UnlockDifficultyItem::SetState(UnDifItemState state) {
   _unlocked->SetActive(state == unlocked);
   _locked->SetActive(state == locked);
   _open->SetActive(state == open);
+  _ahead->SetActive(state == ahead);
   _name->SetPaint(engine::Paint::Named(state == unlocked ? "onAccent"
-                                       : state == locked ? "inkSoft"
-                                                         : "onHero"));
+                                       : state == open   ? "onHero"
+                                                         : "inkSoft"));
 }
 
 }  // namespace menus

@@ -3,6 +3,7 @@
 #include "menus/sheets/new_level.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/difficulty_name.h"
+#include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/session/start_level_controller.h"
 
 namespace menus {
@@ -16,9 +17,11 @@ void UnlockDifficultyPopupController::Open(UnlockDifficultySettings settings) {
     _description->SetKey(key + "_1");
   else
     _description->SetKey(key, settings.NeededLevels);
+  const bool areLocked = core::Service<puzzle::UnlockDifficultyController>().AreLocked();
+  const UnDifItemState harder = areLocked ? UnDifItemState::locked : UnDifItemState::ahead;
   for (const auto& item : _difficultyItems)
     item->SetState(item->Difficulty() < settings.Difficulty   ? UnDifItemState::unlocked
-                   : item->Difficulty() > settings.Difficulty ? UnDifItemState::locked
+                   : item->Difficulty() > settings.Difficulty ? harder
                                                               : UnDifItemState::open);
   SudokuAnalytics::SendUnlockShow(settings.Difficulty);
 }

@@ -35,6 +35,7 @@ void MainMenuWindowController::Open(MainMenuWindowSettings settings) {
   SendScreen(_settings.From);
   if (_mainScreenPopupsResolver) return;
   _mainScreenPopupsResolver = std::make_unique<MainScreenPopupsResolver>(*_manager);
+  _mainScreenPopupsResolver->Disable();  // the first one, too, waits until the screen takes input
   const auto* event = _view->BannerController().GetBannerAdapter<LiveOpsBannerAdapter>();
   if (auto* popup = dynamic_cast<liveops::IFinishPopup*>(event->Banner()))
     _mainScreenPopupsResolver->Add(std::make_unique<LiveOpsMainScreenPopup>(*popup));

@@ -1,6 +1,7 @@
 #pragma once
 #include <algorithm>
 
+#include "engine/ui/input/pointer.h"
 #include "ui/controls/pager.h"
 
 namespace ui {
@@ -15,6 +16,12 @@ class ScrollSnap : public Pager {
  public:
   void MoveToNextSlide() { SetPage(CurrentPage() + 1, true); }  // at the last one: back into place
   void MoveToPreviousSlide() { SetPage(CurrentPage() - 1, true); }
+  // Left and right turn them, as the row is seen.
+  void OnArrow(const engine::KeyPress& key) {
+    if (key.Name != "Left" && key.Name != "Right") return;
+    const bool isNext = (key.Name == "Right") != Owner().IsMirrored();
+    isNext ? MoveToNextSlide() : MoveToPreviousSlide();
+  }
 
   int PagesCount() const override {
     return static_cast<int>(std::ranges::count_if(Content().Children(), [](const auto* child) {

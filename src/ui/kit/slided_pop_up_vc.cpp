@@ -1,5 +1,6 @@
 #include "ui/kit/slided_pop_up_vc.h"
 
+#include "engine/ui/input/input.h"
 #include "ui/sound/playback_controller.h"
 
 namespace ui {
@@ -34,6 +35,8 @@ void SlidedPopUp::MakePages() {
 void SlidedPopUp::OnSubscribe() {
   _manager->OnEscape = [this] { OnEscape(); };
   _activeButton->Clicked.Add(WhileSubscribed(), [this] { OnActiveButtonPressed(); });
+  engine::Input::Get().KeyPressed.Add(
+      WhileSubscribed(), [this](const engine::KeyPress& key) { _pager->OnArrow(key); });
 }
 
 void SlidedPopUp::OnEscape() {

@@ -51,6 +51,10 @@ class SlidedPopUpTest : public WindowsTest {
     engine::Input::Get().Release(1, start + way);
     Frames(30);
   }
+  static void Key(const std::string& name) {
+    engine::Input::Get().Key(name, true);
+    engine::Input::Get().Key(name, false);
+  }
   engine::Node& Strip() { return *popup->Find("_slides"); }
 
   engine::Node* popup = nullptr;
@@ -67,10 +71,11 @@ TEST_F(SlidedPopUpTest, PagesTurnByButtonKeyAndFinger) {
     const char* Said;
     int Page;
   } steps[] = {
-      {[&] { PressBack(); }, "escape", 0}, {[&] { Swipe({80, 0}); }, "", 0},
-      {[&] { Press(); }, "click 1>2", 1},  {[&] { Swipe({-15, 0}); }, "click 2>3", 2},
-      {[&] { Swipe({-80, 0}); }, "", 2},   {[&] { PressBack(); }, "click 3>2", 1},
-      {[&] { Press(); }, "click 2>3", 2},
+      {[&] { PressBack(); }, "escape", 0},    {[&] { Swipe({80, 0}); }, "", 0},
+      {[&] { Press(); }, "click 1>2", 1},     {[&] { Swipe({-15, 0}); }, "click 2>3", 2},
+      {[&] { Swipe({-80, 0}); }, "", 2},      {[&] { PressBack(); }, "click 3>2", 1},
+      {[&] { Press(); }, "click 2>3", 2},     {[&] { Key("Right"); }, "", 2},
+      {[&] { Key("Left"); }, "click 3>2", 1}, {[&] { Key("Right"); }, "click 2>3", 2},
   };
   for (std::size_t i = 0; i < std::size(steps); ++i) {
     steps[i].Do();

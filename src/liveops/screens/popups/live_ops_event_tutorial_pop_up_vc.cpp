@@ -1,6 +1,7 @@
 #include "liveops/screens/popups/live_ops_event_tutorial_pop_up_vc.h"
 
 #include "core/container/project_context.h"
+#include "engine/ui/input/input.h"
 #include "liveops/events/live_ops_constants.h"
 #include "liveops/events/live_ops_controller.h"
 
@@ -50,6 +51,8 @@ void LiveOpsEventTutorialPopUpVc::Report(const std::string& step) const {
 void LiveOpsEventTutorialPopUpVc::OnSubscribe() {
   _manager->OnEscape = [this] { _pager->MoveToPreviousSlide(); };
   _activeButton->Clicked.Add(WhileSubscribed(), [this] { OnActiveButtonPressed(); });
+  engine::Input::Get().KeyPressed.Add(
+      WhileSubscribed(), [this](const engine::KeyPress& key) { _pager->OnArrow(key); });
 }
 
 void LiveOpsEventTutorialPopUpVc::OnActiveButtonPressed() {
