@@ -41,6 +41,11 @@ void LiveOpsFinishLoseLayout::OnShow(const LiveOpsQueries& events) {
   std::fill_n(stitches.begin(), solved * count / all, engine::Paint::Named("accent"));
   _ring->SetStitches(std::move(stitches));
   _iconImage->SetSprite(events.GetIcon(true));
+
+  const LiveOpsBundleData* look = events.CurrentEventBundleData();
+  _uiGradient->Owner().SetActive(look && look->UseCustomBack);
+  const auto [top, bottom] = events.GetMainColors();
+  _uiGradient->SetGradient({bottom, top});
 }
 
 // A full win --------------------------------------------------------------------------------------

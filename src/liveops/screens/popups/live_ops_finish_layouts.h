@@ -29,11 +29,13 @@ class LiveOpsFinishLayout : public engine::Component {
 class LiveOpsFinishLoseLayout : public LiveOpsFinishLayout {
   void OnShow(const LiveOpsQueries& events) override;
 
+  engine::Ref<engine::Box> _uiGradient;  // the event's own colours, where it wants them there
   engine::Ref<ui::StitchRing> _ring;
   engine::Ref<engine::Image> _iconImage;
 
  public:
-  using Described = engine::Extends<LiveOpsFinishLayout, &LiveOpsFinishLoseLayout::_ring,
+  using Described = engine::Extends<LiveOpsFinishLayout, &LiveOpsFinishLoseLayout::_uiGradient,
+                                    &LiveOpsFinishLoseLayout::_ring,
                                     &LiveOpsFinishLoseLayout::_iconImage>;
 };
 inline const bool LiveOpsFinishLoseLayoutKnown = engine::Know<LiveOpsFinishLoseLayout>();
