@@ -43,20 +43,23 @@ class EventLevelTest : public testing::Test, protected TestGame {
   EventLevelTest() {
     Serve("coord", R"({"content": {"cdn": ["game://events"]}})", "events/api/");
     core::QPKPackageWriter levels;
-    Pack(levels.AddResource("LiveOpsSequence", Bytes(R"({
+    Pack(levels.AddResource("LiveOpsSequence", engine::ToBytes(R"({
         "Levels": [{"S": 0, "D": 1, "Id": "a"}, {"S": 0, "D": 3, "Id": "b"},
                    {"S": 1, "D": 1, "Id": "c"}],
         "Rewards": [{"type": "award", "level": 2, "value": 0},
                     {"type": "award", "level": 3, "value": 1}]})")));
     Serve("levels.qpk", engine::ToText(levels.ToBytes()));
     core::AssetBundleWriter texts, screens;
-    Pack(texts.Add({"en", "Texts"}, Bytes("{}")));
+    Pack(texts.Add({"en", "Texts"}, engine::ToBytes("{}")));
     Serve("texts.qpk", engine::ToText(texts.ToBytes()));
-    Pack(screens.Add({"screen", "Template"}, Bytes("<node fill=''><TestEventWindow/></node>")));
-    Pack(screens.Add({"banner", "Template"}, Bytes("<node/>")));
-    Pack(screens.Add({"event", "LiveOpsBundleData"}, Bytes(R"({"UiScreenSettings": {"phone": {
+    Pack(screens.Add({"screen", "Template"},
+                     engine::ToBytes("<node fill=''><TestEventWindow/></node>")));
+    Pack(screens.Add({"banner", "Template"}, engine::ToBytes("<node/>")));
+    Pack(screens.Add({"event", "LiveOpsBundleData"},
+                     engine::ToBytes(R"({"UiScreenSettings": {"phone": {
                          "ViewControllers": ["TestEventWindow event/screen"]}}})")));
-    Pack(screens.Add({"event", "LiveOpsBannerData"}, Bytes(R"({"Phone": "event/banner"})")));
+    Pack(screens.Add({"event", "LiveOpsBannerData"},
+                     engine::ToBytes(R"({"Phone": "event/banner"})")));
     Serve("screens.qpk", engine::ToText(screens.ToBytes()));
     List({7, 8});
   }
@@ -129,7 +132,6 @@ class EventLevelTest : public testing::Test, protected TestGame {
   }
 
  private:
-  static engine::Bytes Bytes(const std::string& text) { return {text.begin(), text.end()}; }
   static void Pack(bool isDone) { EXPECT_TRUE(isDone); }
   void Serve(const std::string& name, const std::string& content,
              const std::string& place = "events/") const {

@@ -42,7 +42,7 @@ class SecretLevelTest : public testing::Test, protected TestGame {
   void WritePack(const std::string& name, const std::map<std::string, std::string>& texts) const {
     core::QPKPackageWriter package;
     for (const auto& [resource, text] : texts)
-      EXPECT_TRUE(package.AddResource(resource, {text.begin(), text.end()}));
+      EXPECT_TRUE(package.AddResource(resource, engine::ToBytes(text)));
     const engine::Bytes bytes = package.ToBytes();
     Write(name, {bytes.begin(), bytes.end()});
   }

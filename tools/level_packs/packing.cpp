@@ -54,7 +54,7 @@ void WritePackage(const fs::path& file, const std::string& resource, const engin
 }
 
 void WriteText(const fs::path& file, const std::string& resource, const std::string& text) {
-  WritePackage(file, resource, engine::Bytes(text.begin(), text.end()));
+  WritePackage(file, resource, engine::ToBytes(text));
 }
 
 engine::Bytes Serialize(std::span<const levels::Level> all) {

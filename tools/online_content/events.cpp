@@ -44,8 +44,6 @@ std::string FillIn(std::string text, const Values& values) {
   return text;
 }
 
-engine::Bytes ToBytes(const std::string& text) { return {text.begin(), text.end()}; }
-
 // Since when each package is as it is: players download again what is newer than theirs. Those of
 // the last release lie with the sources, those of the last build beside what it made.
 class Versions {
@@ -136,7 +134,7 @@ Resource Events::Store(const std::string& name, const std::function<engine::Byte
 
 void AddAsset(core::AssetBundleWriter& bundle, const std::string& name, const std::string& type,
               const std::string& content) {
-  if (!bundle.Add({name, type}, ToBytes(content)))
+  if (!bundle.Add({name, type}, engine::ToBytes(content)))
     throw std::runtime_error("there is a second " + type + " " + name + ", or it is too large");
 }
 
@@ -237,7 +235,7 @@ Resource Events::MakeLevels(const Event& event) {
     core::QPKPackageWriter package;
     const auto add = [&](const std::string& resource, const Names& stages) {
       const Sequence sequence = ToSequence(stages, AwardsOf(event));
-      if (!package.AddResource(resource, ToBytes(engine::ToJson(sequence))))
+      if (!package.AddResource(resource, engine::ToBytes(engine::ToJson(sequence))))
         throw std::runtime_error("can't pack " + resource);
     };
     for (const auto& [player, stages] : players) add("LiveOpsSequence_" + player, stages);

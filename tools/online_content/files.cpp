@@ -19,9 +19,7 @@ std::string Read(const fs::path& file) {
 void Write(const fs::path& file, const engine::Bytes& content) {
   if (!engine::WriteWhole(file, content)) throw std::runtime_error("can't write " + file.string());
 }
-void Write(const fs::path& file, const std::string& text) {
-  Write(file, engine::Bytes(text.begin(), text.end()));
-}
+void Write(const fs::path& file, const std::string& text) { Write(file, engine::ToBytes(text)); }
 
 std::string HashOf(const engine::Bytes& content) {
   return core::HashUtils::GetHashUtf8Encoding(

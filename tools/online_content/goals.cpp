@@ -2,8 +2,8 @@
 
 #include "../levels/collection.h"
 #include "core/packages/qpk_package_writer.h"
-#include "core/storage/hash_utils.h"
 #include "engine/base/json.h"
+#include "files.h"
 #include "making.h"
 
 namespace online_content {
@@ -27,23 +27,17 @@ struct SecretLevels {
   using Described = engine::Fields<&SecretLevels::Content>;
 };
 
-void WriteText(const fs::path& file, const std::string& text) {
-  if (!engine::WriteWhole(file, engine::Bytes(text.begin(), text.end())))
-    throw std::runtime_error("can't write " + file.string());
-}
-
 // Packs texts by their names, and tells the version.
 std::string WritePack(const std::map<std::string, std::string>& texts, const fs::path& file) {
   core::QPKPackageWriter package;
   std::string all;
   for (const auto& [name, text] : texts) {
-    if (!package.AddResource(name, engine::Bytes(text.begin(), text.end())))
+    if (!package.AddResource(name, engine::ToBytes(text)))
       throw std::runtime_error(name + " is too large");
     all += text;
   }
-  if (!engine::WriteWhole(file, package.ToBytes()))
-    throw std::runtime_error("can't write " + file.string());
-  return core::HashUtils::GetHashUtf8Encoding(all, core::HashAlgorithmType::SHA256).substr(0, 16);
+  Write(file, package.ToBytes());
+  return HashOf(engine::ToBytes(all)).substr(0, 16);
 }
 
 }  // namespace
@@ -51,11 +45,10 @@ std::string WritePack(const std::map<std::string, std::string>& texts, const fs:
 void MakeGoals(const fs::path& levels, const fs::path& to) {
   std::map<std::string, std::string> balance;
   for (const fs::directory_entry& file : fs::directory_iterator(to / "balance"))
-    balance[file.path().stem()] = engine::ReadText(file.path()).value_or("");
+    balance[file.path().stem()] = Read(file.path());
   fs::remove_all(to / "balance");
   const std::string version = WritePack(balance, to / "balance.qpk");
-  WriteText(to / "api/v1/tdg-balance",
-            R"({"url": "balance.qpk", "updated_at": ")" + version + "\"}\n");
+  Write(to / "api/v1/tdg-balance", R"({"url": "balance.qpk", "updated_at": ")" + version + "\"}\n");
 
   // Who plays one each day meets the first one again after all the others.
   constexpr std::size_t LevelsInPack = 40;
@@ -69,7 +62,7 @@ void MakeGoals(const fs::path& levels, const fs::path& to) {
     packs.content.push_back(
         {packs.max_sequence, url, WritePack({{"Content", engine::ToJson(pack)}}, to / url)});
   }
-  WriteText(to / "api/v1/tdg-content", engine::ToJson(packs) + "\n");
+  Write(to / "api/v1/tdg-content", engine::ToJson(packs) + "\n");
 }
 
 }  // namespace online_content

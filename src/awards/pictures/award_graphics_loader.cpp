@@ -26,10 +26,6 @@ struct AwardsGraphicCatalog {
   std::string Problem() const { return content ? "" : "no packages"; }
 };
 
-core::WebRequestOptions Patience(int seconds) {
-  return {.TimeOut = seconds, .Headers = {core::KeepAlive(seconds)}};
-}
-
 bool Contains(const std::vector<std::string>& ids, const std::string& id) {
   return std::ranges::find(ids, id) != ids.end();
 }
@@ -135,7 +131,7 @@ engine::RoutineFor<std::optional<Reply>> AwardGraphicsLoader::Ask(RunPtr run, st
   const AwardsManagerSettings& settings = _services->Awards.Settings();
   core::Retries retries(settings.RequestDelays);
   for (bool isFirst = true;; isFirst = false) {
-    core::WebRequestOptions options = Patience(settings.ConfigsTimeOut);
+    core::WebRequestOptions options = core::Patience(settings.ConfigsTimeOut);
     auto reply = co_await _source->Ask<Reply>(path, "", options);
     if (reply.Content) co_return std::move(reply.Content);
     if (isFirst)
@@ -156,7 +152,7 @@ engine::Routine AwardGraphicsLoader::LoadPackage(RunPtr run, AwardsGraphicPackag
   core::Retries retries(settings.RequestDelays);
   retries.Next();  // the first delay is for what leads here
   for (bool isFirst = true;; isFirst = false) {
-    core::WebRequestOptions options = Patience(settings.ContentsTimeOut);
+    core::WebRequestOptions options = core::Patience(settings.ContentsTimeOut);
     const auto reply = co_await _source->AskPackage(url, options);
     if (run->IsStopped && !isLate) co_return;
 

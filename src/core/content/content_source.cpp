@@ -93,8 +93,9 @@ std::string JoinUrl(std::string address, std::string_view path) {
   return address + "/" + std::string(path);
 }
 
-std::pair<std::string, std::string> KeepAlive(int seconds) {
-  return {"keep-alive", "timeout=" + std::to_string(seconds) + ", max=1000"};
+WebRequestOptions Patience(int seconds) {
+  return {.TimeOut = seconds,
+          .Headers = {{"keep-alive", "timeout=" + std::to_string(seconds) + ", max=1000"}}};
 }
 
 }  // namespace core

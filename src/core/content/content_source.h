@@ -82,8 +82,8 @@ struct HostsReply {
   std::vector<std::string> Hosts() const;  // no more than anybody would try
 };
 
-// A header that asks the server to keep the line open for so many seconds.
-std::pair<std::string, std::string> KeepAlive(int seconds);
+// Waits so many seconds for an answer, and asks the server to keep the line open for as long.
+WebRequestOptions Patience(int seconds);
 
 // ------------------------------------------------------------------------------------------------
 

@@ -47,7 +47,7 @@ TEST_F(ContentTest, APackIsReplacedWholeAndNoNameLeadsOutOfTheFolder) {
   const PackFolder packs(folder.Path / "packs");
   const auto write = [](const std::string& text) {
     QPKPackageWriter writer;
-    EXPECT_TRUE(writer.AddResource("levels", {text.begin(), text.end()}));
+    EXPECT_TRUE(writer.AddResource("levels", engine::ToBytes(text)));
     return writer.ToBytes();
   };
   const auto levels = [&] {

@@ -17,7 +17,7 @@ using engine::Bytes;
 
 constexpr std::size_t FirstResource = 13;  // without categories
 
-Bytes Content(std::string_view text) { return {text.begin(), text.end()}; }
+Bytes Content(std::string_view text) { return engine::ToBytes(text); }
 
 Bytes PackageWith(std::string_view name, const Bytes& content,
                   QPKDataType type = QPKDataType::Compressed) {

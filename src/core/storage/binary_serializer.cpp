@@ -22,10 +22,8 @@ std::string CleanText(const engine::Bytes& bytes) {
 
 std::optional<engine::Bytes> BinarySerializer::Serialize(const void* data,
                                                          const engine::TypeInfo& type) const {
-  if (type.Kind == engine::Kind::Text) {
-    const auto& text = *static_cast<const std::string*>(data);
-    return engine::Bytes(text.begin(), text.end());
-  }
+  if (type.Kind == engine::Kind::Text)
+    return engine::ToBytes(*static_cast<const std::string*>(data));
   try {
     return WriteObject(data, type);
   } catch (const SerializationError&) {

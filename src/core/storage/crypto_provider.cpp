@@ -17,8 +17,6 @@ constexpr std::size_t KeySize = 32;
 constexpr std::size_t BlockSize = 16;
 constexpr std::size_t ShortestSalt = 8;
 
-engine::Bytes ToBytes(std::string_view text) { return {text.begin(), text.end()}; }
-
 const engine::Bytes& NotEmpty(const engine::Bytes& bytes) {
   if (bytes.empty()) throw std::invalid_argument("there is nothing to encrypt or decrypt");
   return bytes;
@@ -67,7 +65,7 @@ engine::Bytes CryptoProviderBase::GetSalt(std::uint8_t length) {
 }
 
 engine::Bytes CryptoProviderBase::EncryptString(std::string_view text) const {
-  return EncryptBytes(ToBytes(text));
+  return EncryptBytes(engine::ToBytes(text));
 }
 engine::Bytes CryptoProviderBase::EncryptBytes(const engine::Bytes& clearBytes) const {
   return Encrypt(NotEmpty(clearBytes), _keyBytes, _iv);
@@ -88,7 +86,7 @@ std::string CryptoProviderBase::GetDecryptedString(std::string_view cipherString
 }
 
 AesCryptoProvider::AesCryptoProvider(std::string_view password)
-    : AesCryptoProvider(password, ToBytes(DefaultSalt)) {}
+    : AesCryptoProvider(password, engine::ToBytes(DefaultSalt)) {}
 AesCryptoProvider::AesCryptoProvider(std::string_view password, const engine::Bytes& salt)
     : CryptoProviderBase(password, salt) {}
 
@@ -102,7 +100,7 @@ engine::Bytes AesCryptoProvider::Encrypt(const engine::Bytes& clearData, const e
 }
 
 engine::Bytes MockCryptoProvider::EncryptString(std::string_view text) const {
-  return ToBytes(text);
+  return engine::ToBytes(text);
 }
 engine::Bytes MockCryptoProvider::EncryptBytes(const engine::Bytes& clearBytes) const {
   return clearBytes;

@@ -32,8 +32,7 @@ void ReportUnread(ErrorCode code, const core::ContentAnswer& answer) {
 
 engine::RoutineFor<DailyChallengeBackendApi::Hosts> DailyChallengeBackendApi::RequestCdn(
     std::string previousHash) const {
-  const int timeOut = _settings.RequestTimeoutConfigs;
-  WebRequestOptions options{.TimeOut = timeOut, .Headers = {core::KeepAlive(timeOut)}};
+  WebRequestOptions options = core::Patience(_settings.RequestTimeoutConfigs);
   Hosts reply =
       co_await _source.Ask<core::HostsReply>("api/v1/coord", std::move(previousHash), options);
   ReportUnread(ErrorCode::CantParseCdn, reply);
@@ -102,12 +101,10 @@ engine::RoutineFor<std::optional<ServerTime>> DailyChallengeBackendApi::RequestS
 
 engine::RoutineFor<core::ContentReply<engine::Bytes>> DailyChallengeBackendApi::RequestResource(
     std::string url, std::function<void(float)> onProgress) const {
-  const int timeOut = _settings.RequestTimeoutContent;
-  WebRequestOptions options{.TimeOut = timeOut,
-                            .Headers = {core::KeepAlive(timeOut)},
-                            .FirstByteDownloadedTimeOutSeconds = RequestProgressTimeoutSeconds,
-                            .DownloadedBytesChangedTimeoutSeconds = RequestProgressTimeoutSeconds,
-                            .OnProgress = std::move(onProgress)};
+  WebRequestOptions options = core::Patience(_settings.RequestTimeoutContent);
+  options.FirstByteDownloadedTimeOutSeconds = RequestProgressTimeoutSeconds;
+  options.DownloadedBytesChangedTimeoutSeconds = RequestProgressTimeoutSeconds;
+  options.OnProgress = std::move(onProgress);
   co_return co_await _source.AskPackage(std::move(url), options);
 }
 

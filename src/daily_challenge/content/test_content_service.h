@@ -20,7 +20,7 @@ class ContentServiceTest : public DailyChallengeTest, protected core::TestWeb {
 
   static engine::Bytes Pack(const std::string& levels) {
     core::QPKPackageWriter pack;
-    EXPECT_TRUE(pack.AddResource("levels", {levels.begin(), levels.end()}));
+    EXPECT_TRUE(pack.AddResource("levels", engine::ToBytes(levels)));
     return pack.ToBytes();
   }
 

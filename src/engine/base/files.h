@@ -11,6 +11,7 @@ namespace engine {
 
 using Bytes = std::vector<std::uint8_t>;
 inline std::string ToText(const Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
+inline Bytes ToBytes(std::string_view text) { return {text.begin(), text.end()}; }
 
 // The whole file; nothing when it can't be read.
 std::optional<std::string> ReadText(const std::filesystem::path& path);

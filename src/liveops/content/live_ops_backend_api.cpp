@@ -50,25 +50,21 @@ engine::RoutineFor<LiveOpsBackendApi::Config> LiveOpsBackendApi::RequestConfig(
 }
 
 engine::RoutineFor<LiveOpsBackendApi::Hosts> LiveOpsBackendApi::RequestCdn(std::string hash) const {
-  const int timeOut = _settings.RequestTimeoutConfigs;
-  WebRequestOptions options{.TimeOut = timeOut, .Headers = {core::KeepAlive(timeOut)}};
+  WebRequestOptions options = core::Patience(_settings.RequestTimeoutConfigs);
   TellWhetherNew(options, hash);
   co_return co_await _source.Ask<core::HostsReply>("api/coord", "", options);
 }
 
 engine::RoutineFor<LiveOpsBackendApi::Package> LiveOpsBackendApi::RequestResource(
     std::string url) const {
-  const int timeOut = _settings.RequestTimeoutContent;
-  WebRequestOptions options{.TimeOut = timeOut, .Headers = {core::KeepAlive(timeOut)}};
+  WebRequestOptions options = core::Patience(_settings.RequestTimeoutContent);
   co_return co_await _source.AskPackage(std::move(url), options);
 }
 
 engine::RoutineFor<LiveOpsBackendApi::Package> LiveOpsBackendApi::RequestLocalization(
     std::string url, std::string hash, int eventId) const {
-  const int timeOut = _settings.RequestTimeoutContent;
-  WebRequestOptions options{
-      .TimeOut = timeOut,
-      .Headers = {core::KeepAlive(timeOut), {"x-lumo-kaid", std::to_string(_settings.AppId)}}};
+  WebRequestOptions options = core::Patience(_settings.RequestTimeoutContent);
+  options.Headers.emplace_back("x-lumo-kaid", std::to_string(_settings.AppId));
   TellWhetherNew(options, hash);
   const std::string path = std::to_string(eventId) + "/localization";
   auto reply = co_await _source.AskFile(core::JoinUrl(std::move(url), path), options);

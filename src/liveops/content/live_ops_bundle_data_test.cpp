@@ -15,8 +15,7 @@ core::AssetBundle Pack(const std::map<std::string, std::string>& assets) {
   core::AssetBundleWriter writer;
   for (const auto& [name, text] : assets) {
     const auto blank = name.find(' ');
-    EXPECT_TRUE(
-        writer.Add({name.substr(blank + 1), name.substr(0, blank)}, {text.begin(), text.end()}));
+    EXPECT_TRUE(writer.Add({name.substr(blank + 1), name.substr(0, blank)}, engine::ToBytes(text)));
   }
   return *core::AssetBundle::Open(writer.ToBytes());
 }

@@ -1,7 +1,6 @@
 #include "liveops/content/live_ops_config.h"
 
 #include <algorithm>
-#include <limits>
 
 #include "core/util/text_extensions.h"
 #include "engine/base/log.h"

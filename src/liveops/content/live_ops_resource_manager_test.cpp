@@ -27,13 +27,13 @@ TestHost::Reply Reply(const Bytes& content) {
 
 Bytes Levels(const std::string& text) {
   core::QPKPackageWriter pack;
-  EXPECT_TRUE(pack.AddResource("sequence", {text.begin(), text.end()}));
+  EXPECT_TRUE(pack.AddResource("sequence", engine::ToBytes(text)));
   return pack.ToBytes();
 }
 
 Bytes Bundle(const std::string& text = "{}") {
   core::AssetBundleWriter bundle;
-  EXPECT_TRUE(bundle.Add({"all", "LiveOpsBundleData"}, {text.begin(), text.end()}));
+  EXPECT_TRUE(bundle.Add({"all", "LiveOpsBundleData"}, engine::ToBytes(text)));
   return bundle.ToBytes();
 }
 

@@ -11,14 +11,14 @@ namespace {
 
 using services::OrvaneAnalytics;
 
-OrvaneAnalytics Report(const char* name, const LiveOpsReportId& event) {
+OrvaneAnalytics Report(const char* name, const ReportId& event) {
   return OrvaneAnalytics::Create(name)
       .AddParam("id", event.AnalyticsId)
       .AddParam("uid", event.Uid)
       .AddParam("module_ver", LiveOpsSettings::Version);
 }
 
-OrvaneAnalytics Report(const char* name, const LiveOpsReportId& event,
+OrvaneAnalytics Report(const char* name, const ReportId& event,
                        const LiveOpsAnalytics::Level& level) {
   return Report(name, event)
       .AddParam("level_num", level.Number)

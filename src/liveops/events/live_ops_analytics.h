@@ -3,7 +3,6 @@
 #include <string>
 
 #include "liveops/content/live_ops_config.h"
-#include "liveops/events/live_ops_levels.h"
 
 namespace liveops {
 
@@ -41,19 +40,17 @@ enum class FinishReason { win, timeout };
 enum class FailReason { server = 1, disk_space, config_error, content, level_pack };
 
 // By what reports tell events apart.
-struct LiveOpsReportId {
+struct ReportId {
   std::string AnalyticsId;
   int Uid = -1;
 
-  LiveOpsReportId(std::string analyticsId, int uid)
-      : AnalyticsId(std::move(analyticsId)), Uid(uid) {}
-  LiveOpsReportId(const LiveOpsEventConfig& event)
-      : LiveOpsReportId(event.analytics_id, event.id) {}
+  ReportId(std::string analyticsId, int uid) : AnalyticsId(std::move(analyticsId)), Uid(uid) {}
+  ReportId(const LiveOpsEventConfig& event) : ReportId(event.analytics_id, event.id) {}
 };
 
 // What is reported of events. A segment says which sequence of levels is played.
 struct LiveOpsAnalytics {
-  using Id = const LiveOpsReportId&;
+  using Id = const ReportId&;
 
   static void LiveOpsStart(const LiveOpsEventConfig& event, int segment);
   static void LiveOpsFinish(const LiveOpsEventConfig& event, FinishReason reason, int stage,

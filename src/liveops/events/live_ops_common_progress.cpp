@@ -18,8 +18,8 @@ engine::DateTime LiveOpsCommonProgress::InstallDate() const {
   return Time::FromLiveopsLong(InstallDateLong);
 }
 
-LiveOpsCommonData::LiveOpsCommonData(core::IDataProvider& provider, const std::string& appVersion,
-                                     const engine::DateTime& installDate)
+CommonData::CommonData(core::IDataProvider& provider, const std::string& appVersion,
+                       const engine::DateTime& installDate)
     : _provider(provider) {
   const std::int64_t installed = Time::ToLiveOpsLong(installDate);
   const std::string version = LiveOpsSettings::Version;

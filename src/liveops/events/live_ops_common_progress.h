@@ -43,12 +43,12 @@ struct LiveOpsCommonProgress {
 };
 
 // The record as it is stored.
-class LiveOpsCommonData {
+class CommonData {
  public:
   // Begins one for a new player. What an earlier version of the module has stored is taken over;
   // then IsUpgraded says that its list of events is not.
-  LiveOpsCommonData(core::IDataProvider& provider, const std::string& appVersion,
-                    const engine::DateTime& installDate);
+  CommonData(core::IDataProvider& provider, const std::string& appVersion,
+             const engine::DateTime& installDate);
 
   const LiveOpsCommonProgress& operator*() const { return _progress; }
   const LiveOpsCommonProgress* operator->() const { return &_progress; }

@@ -84,7 +84,7 @@ void LiveOpsController::Initialize(const LiveOpsInitializationData& data,
 
   const auto link = LiveOpsDeeplink::Parse(startDeeplink);
   const auto linked = link && link->IsLiveOpsLink() ? link->EventId() : std::nullopt;
-  LiveOpsCommonData& common = _parts->Common;
+  CommonData& common = _parts->Common;
   if (linked && common->CurrentEventId == -1 && !common->IsEventFinished(*linked))
     common.Set([&](LiveOpsCommonProgress& progress) { progress.CurrentEventId = *linked; });
 
@@ -144,8 +144,8 @@ void LiveOpsController::ListenToResources() {
         resources.Retry(ReportFailure(why.get(), {job.AnalyticsId, job.Id}));
       });
 
-  LiveOpsConfigLoader& loader = _parts->Loader;
-  loader.Request = [this, &resources](LiveOpsConfigLoader::OnLoaded onLoaded,
+  ConfigLoader& loader = _parts->Loader;
+  loader.Request = [this, &resources](ConfigLoader::OnLoaded onLoaded,
                                       core::FallbackDelegate onFailed) {
     resources.RequestConfig(EventIdForService(), _parts->Data.AppStateSender.GetBannerType(),
                             std::move(onLoaded), std::move(onFailed));

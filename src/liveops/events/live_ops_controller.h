@@ -4,10 +4,10 @@
 #include <stdexcept>
 
 #include "liveops/content/live_ops_sound_manager.h"
+#include "liveops/events/event_queries.h"
 #include "liveops/events/live_ops_common_progress.h"
 #include "liveops/events/live_ops_contracts.h"
 #include "liveops/events/live_ops_event_screens.h"
-#include "liveops/events/live_ops_queries.h"
 #include "ui/localization/localization_listener.h"
 #include "ui/windows/windows_manager.h"
 
@@ -21,7 +21,7 @@ struct LiveOpsException : std::logic_error {
 };
 
 // Decides which event there is, and is asked and told everything about it.
-class LiveOpsController : public engine::Component, public LiveOpsQueries {
+class LiveOpsController : public engine::Component, public EventQueries {
  public:
   LiveOpsController();
   ~LiveOpsController() override;

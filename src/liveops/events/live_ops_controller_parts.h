@@ -1,8 +1,8 @@
 #pragma once
-#include "liveops/events/live_ops_config_loader.h"
+#include "liveops/events/config_loader.h"
+#include "liveops/events/event_selector.h"
+#include "liveops/events/level_reports.h"
 #include "liveops/events/live_ops_controller.h"
-#include "liveops/events/live_ops_event_selector.h"
-#include "liveops/events/live_ops_level_reports.h"
 
 namespace liveops {
 
@@ -11,15 +11,15 @@ struct LiveOpsController::Parts {
   Parts(LiveOpsController& owner, const LiveOpsInitializationData& data);
 
   LiveOpsInitializationData Data;
-  LiveOpsCommonData Common;
-  LiveOpsEventStates States;
+  CommonData Common;
+  EventStates States;
   TimerBehaviour& Timers;
-  LiveOpsEventRules Rules;
-  LiveOpsCurrentEvent Current;
+  EventRules Rules;
+  PresentEvent Current;
   LiveOpsEventInitializationData Events;
-  LiveOpsEventSelector Selector;
-  LiveOpsLevelReports Levels;
-  LiveOpsConfigLoader Loader;
+  EventSelector Selector;
+  LevelReports Levels;
+  ConfigLoader Loader;
   LiveOpsSoundManager Sounds;
 
   std::optional<LiveOpsConfig> Config;

@@ -5,9 +5,9 @@
 #include "core/util/screen_utils.h"
 #include "liveops/content/live_ops_resource_manager.h"
 #include "liveops/content/live_ops_time_manager.h"
+#include "liveops/events/event_states.h"
 #include "liveops/events/live_ops_analytics.h"
 #include "liveops/events/live_ops_event_screens.h"
-#include "liveops/events/live_ops_event_states.h"
 #include "liveops/events/live_ops_stage_based_event.h"
 #include "ui/windows/ui_scene_settings.h"
 

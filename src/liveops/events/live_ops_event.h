@@ -13,7 +13,7 @@
 namespace liveops {
 
 class LiveOpsEvent;
-class LiveOpsEventStates;
+class EventStates;
 struct LiveOpsLocalizationSettings;
 class LiveOpsResourceManager;
 class LiveOpsStageBasedEvent;
@@ -44,7 +44,7 @@ struct LiveOpsEventInitializationData {
   ILiveOpsProgressCollection& ProgressCollection;
   LiveOpsResourceManager& ResourceManager;
   const core::IJsonProvider& JsonProvider;
-  LiveOpsEventStates& States;
+  EventStates& States;
 
   std::function<void(LiveOpsEvent&, InitState now, InitState before)> InitializationChanged;
   std::function<void(LiveOpsEvent&)> InitializeEventData;  // its texts and looks are there

@@ -4,7 +4,7 @@
 
 namespace liveops {
 
-bool ReportFailure(const core::IFallbackData* failure, const LiveOpsReportId& event) {
+bool ReportFailure(const core::IFallbackData* failure, const ReportId& event) {
   const auto report = [&](FailReason reason, const std::string& message, int seconds) {
     LiveOpsAnalytics::LiveOpsDownloadError(event, reason, message, static_cast<float>(seconds));
   };

@@ -64,6 +64,8 @@ struct LiveOpsLevel {
                      &LiveOpsLevel::ProgressData>;
 };
 
+int CountSolved(const std::vector<LiveOpsLevel>& levels);
+
 // All levels of an event, in their order. Maps and postcards are kept apart.
 struct LiveOpsStageBasedProgress {
   std::string Version;  // of the package of levels that it was made from

@@ -188,9 +188,7 @@ int LiveOpsStageBasedEvent::GetLevelsSum(int includeStages) const {
 
 int LiveOpsStageBasedEvent::IncompleteLevels() const {
   if (_levels.Levels.empty()) return -1;
-  return static_cast<int>(std::ranges::count_if(_levels.Levels, [](const LiveOpsLevel& level) {
-    return level.State != LiveOpsLevelState::Complete;
-  }));
+  return static_cast<int>(_levels.Levels.size()) - CountSolved(_levels.Levels);
 }
 
 // Playing ----------------------------------------------------------------------------------------
@@ -282,18 +280,6 @@ LiveOpsRewardItem LiveOpsStageBasedEvent::ToItem(int id, LiveOpsRewardType type,
 }
 
 // Other copies -----------------------------------------------------------------------------------
-
-bool LiveOpsStageBasedProgress::Merge(const LiveOpsStageBasedProgress& other) {
-  bool isChanged = false;
-  for (LiveOpsLevel& level : Levels) {
-    const auto found = std::ranges::find(other.Levels, level.LevelId, &LiveOpsLevel::LevelId);
-    if (found == other.Levels.end() || found->Progress <= level.Progress) continue;
-    level.Progress = found->Progress;
-    level.State = found->State;
-    isChanged = true;
-  }
-  return isChanged;
-}
 
 bool LiveOpsStageBasedEvent::OnMerge(const ILiveOpsProgressCollection& other) {
   const auto levels = GetSavedProgress(other);

@@ -53,7 +53,7 @@ void LiveOpsController::MergeSyncData(core::IDataProvider& data,
                                       ILiveOpsProgressCollection& collection) {
   LiveOpsCommonProgress other;
   if (data.Read(LiveOpsCommonProgress::Key, other) != core::Stored::Value) return;
-  LiveOpsCommonData& common = Started().Common;
+  CommonData& common = Started().Common;
   common.Set([&](LiveOpsCommonProgress& own) {
     own.InstallDateLong = std::min(own.InstallDateLong, other.InstallDateLong);
     for (const LiveOpsEventType type : other.FinishedTutorials)

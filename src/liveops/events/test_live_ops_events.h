@@ -136,7 +136,7 @@ class LiveOpsEventsTest : public ui::WindowsTest, public engine::Trackable {
     engine::SetNetworkReachable(true);
     SetTime(4, 12);
     settings.Url = "http://events";
-    service.Files["/api/coord"] = Bytes(R"({"content": {"cdn": ["http://events"]}})");
+    service.Files["/api/coord"] = engine::ToBytes(R"({"content": {"cdn": ["http://events"]}})");
   }
   ~LiveOpsEventsTest() override {
     Close();
@@ -156,7 +156,6 @@ class LiveOpsEventsTest : public ui::WindowsTest, public engine::Trackable {
     Frames(3);
   }
 
-  static engine::Bytes Bytes(const std::string& text) { return {text.begin(), text.end()}; }
   static std::string DateText(const DateTime& date) { return date.ToText().substr(0, 19) + "Z"; }
 
   // What the service has ------------------------------------------------------------------------
@@ -169,7 +168,8 @@ class LiveOpsEventsTest : public ui::WindowsTest, public engine::Trackable {
   }
   void ServeLevels(int id, const std::map<std::string, std::string>& sequences) {
     core::QPKPackageWriter levels;
-    for (const auto& [name, text] : sequences) EXPECT_TRUE(levels.AddResource(name, Bytes(text)));
+    for (const auto& [name, text] : sequences)
+      EXPECT_TRUE(levels.AddResource(name, engine::ToBytes(text)));
     service.Files["/levels" + std::to_string(id)] = levels.ToBytes();
   }
   void ServeLevels(int id, const LiveOpsSequence& sequence = Sequence()) {
@@ -178,12 +178,14 @@ class LiveOpsEventsTest : public ui::WindowsTest, public engine::Trackable {
   void ServePackages(int id) {
     ServeLevels(id);
     core::AssetBundleWriter texts, screens;
-    EXPECT_TRUE(texts.Add({"en", "Texts"}, Bytes("{}")));
+    EXPECT_TRUE(texts.Add({"en", "Texts"}, engine::ToBytes("{}")));
     service.Files["/texts" + std::to_string(id)] = texts.ToBytes();
+    EXPECT_TRUE(screens.Add({"screen", "Template"},
+                            engine::ToBytes("<node fill=''><TestEventScreen/></node>")));
     EXPECT_TRUE(
-        screens.Add({"screen", "Template"}, Bytes("<node fill=''><TestEventScreen/></node>")));
-    EXPECT_TRUE(screens.Add({"banner", "Template"}, Bytes("<node><TestBannerView/></node>")));
-    EXPECT_TRUE(screens.Add({"all", "LiveOpsBundleData"}, Bytes(R"({"UiScreenSettings": {"phone": {
+        screens.Add({"banner", "Template"}, engine::ToBytes("<node><TestBannerView/></node>")));
+    EXPECT_TRUE(screens.Add({"all", "LiveOpsBundleData"},
+                            engine::ToBytes(R"({"UiScreenSettings": {"phone": {
         "ViewControllers": ["TestEventScreen event/screen"],
         "UiTemplates": ["TestBannerView event/banner"]}}})")));
     service.Files["/screens" + std::to_string(id)] = screens.ToBytes();
@@ -214,7 +216,7 @@ class LiveOpsEventsTest : public ui::WindowsTest, public engine::Trackable {
     if (start) event.conditions["start_date"] = DateText(*start);
     return event;
   }
-  void Publish() { service.Files["/api/v1/event"] = Bytes(engine::ToJson(list)); }
+  void Publish() { service.Files["/api/v1/event"] = engine::ToBytes(engine::ToJson(list)); }
 
   // The game --------------------------------------------------------------------------------------
 

@@ -3,10 +3,11 @@
 #include "awards/store/sudoku_awards_adapter_events.h"
 #include "core/container/project_context.h"
 #include "engine/scene/settings.h"
-#include "liveops/events/live_ops_event_rules.h"
+#include "liveops/events/event_rules.h"
+#include "liveops/game/game_reader.h"
 #include "liveops/game/live_ops_deeplink_processor.h"
-#include "liveops/game/live_ops_game_reader.h"
 #include "liveops/game/live_ops_localization_adapter.h"
+#include "liveops/game/sudoku_app_state_listener.h"
 #include "liveops/game/sudoku_live_ops_app_state_sender.h"
 #include "liveops/game/sudoku_live_ops_notification_adapter.h"
 #include "liveops/game/sudoku_live_ops_progress_collection.h"
@@ -31,7 +32,7 @@ void FollowEvents(LiveOpsController& events, ILiveOpsProgressCollection& progres
   events.EventFinished.Add(&events, [&progress](int eventId, LiveOpsEventState) {
     Service<puzzle::ISaveManager>().ClearLiveOpsProgress(eventId);
     // Of all that have ever been only their ends are remembered.
-    LiveOpsEventRules::DeleteRecords(progress, eventId);
+    EventRules::DeleteRecords(progress, eventId);
   });
   // One that was withdrawn while the player was away has no end.
   events.EventStateChanged.Add(&events, [](const LiveOpsEvent& event, LiveOpsEventState state) {
@@ -89,7 +90,7 @@ void Install(core::ProjectContext& game) {
                         Service<services::LumoAbController>()});
   FollowEvents(events, progress);
   Service<puzzle::GameHistory>().Follow(
-      game.Bind<LiveOpsGameReader>(std::make_unique<LiveOpsGameReader>(events, data)));
+      game.Bind<GameReader>(std::make_unique<GameReader>(events, data)));
   const auto& texts = game.Bind<ILiveOpsLocalizationAdapter>(
       std::make_unique<LiveOpsLocalizationAdapter>(Service<ui::LocalizationController>()));
   events.Initialize(

@@ -1,8 +1,8 @@
 #pragma once
+#include "liveops/contract/live_ops_level_info.h"
 #include "liveops/events/live_ops_controller.h"
 #include "liveops/game/live_ops_level_locker.h"
 #include "liveops/game/live_ops_user_level_resolver.h"
-#include "liveops/game/sudoku_app_state_listener.h"
 #include "puzzle/progress/game_profile_manager.h"
 #include "puzzle/save/i_save_manager.h"
 #include "puzzle/session/start_level_controller.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/container/project_context.h"
+#include "core/util/delayed_calls.h"
 #include "liveops/content/live_ops_time_manager.h"
 #include "liveops/events/live_ops_constants.h"
 
@@ -14,11 +15,7 @@ using Progress = LiveOpsEventProgress;
 LiveOpsController& LiveOpsEventScreen::Controller() { return Service<LiveOpsController>(); }
 
 void LiveOpsEventScreen::Later(std::function<void()> action) {
-  const auto wait = [](std::function<void()> next) -> engine::Routine {
-    co_await engine::NextFrame();
-    next();
-  };
-  Start(wait(std::move(action)));
+  core::InvokeAction(*this, std::move(action), 0, true);
 }
 
 // Coming and going --------------------------------------------------------------------------------
@@ -111,6 +108,13 @@ void LiveOpsEventScreen::OnOrientationChanged(ui::LumoScreenOrientation orientat
 void LiveOpsEventScreen::ApplyLocalization(const std::string& languageCode) {
   LiveOpsEventScreenBase::ApplyLocalization(languageCode);
   if (_preview) _preview->UpdatePosition();
+}
+
+bool LiveOpsEventScreen::ShowFittingCard() {
+  const bool isWide = _wideCard && _manager->Orientation() == ui::LumoScreenOrientation::Landscape;
+  if (_wideCard) _wideCard->SetActive(isWide);
+  if (_uprightCard) _uprightCard->SetActive(!isWide);
+  return isWide;
 }
 
 // The end of the event ----------------------------------------------------------------------------

@@ -37,6 +37,11 @@ class LiveOpsEventScreen : public LiveOpsEventScreenBase {
   void OpenTutorialIfNew();
   bool IsTutorialNew() const;
 
+  // A tablet on its side has a card beside what is played, else one above it. Shows the one that
+  // fits, and tells whether that is the wide one.
+  bool ShowFittingCard();
+  engine::OptionalRef<engine::Node> _wideCard, _uprightCard;
+
   // Nothing happens when the event does not go on.
   void Play(const LiveOpsLevel& level, engine::Node& button) const;
   // True when the event is over, and the screen is going. A screen that is being shown goes also
@@ -77,9 +82,11 @@ class LiveOpsEventScreen : public LiveOpsEventScreenBase {
   bool _wasSubscribed = false;  // when that came
 
  public:
-  using Described = engine::Extends<LiveOpsEventScreenBase, &LiveOpsEventScreen::_backButton,
-                                    &LiveOpsEventScreen::_infoButton, &LiveOpsEventScreen::_timer,
-                                    &LiveOpsEventScreen::previewTemplate>;
+  using Described =
+      engine::Extends<LiveOpsEventScreenBase, &LiveOpsEventScreen::_backButton,
+                      &LiveOpsEventScreen::_infoButton, &LiveOpsEventScreen::_timer,
+                      &LiveOpsEventScreen::_wideCard, &LiveOpsEventScreen::_uprightCard,
+                      &LiveOpsEventScreen::previewTemplate>;
 };
 
 }  // namespace liveops

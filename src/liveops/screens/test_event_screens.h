@@ -88,7 +88,7 @@ class EventScreensTest : public LiveOpsEventsTest {
         const std::size_t length = text.find('}', at) - at + 1;
         text.replace(at, length, text.substr(at, length) == "{side}" ? "1" : "#336699");
       }
-      EXPECT_TRUE(bundle.Add({name, type}, Bytes(text)));
+      EXPECT_TRUE(bundle.Add({name, type}, engine::ToBytes(text)));
     };
     for (const std::string& folder : folders)
       for (const auto& file : std::filesystem::directory_iterator(

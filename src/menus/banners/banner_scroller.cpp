@@ -17,9 +17,9 @@ BannerScroller::Page BannerScroller::GetPage() const {
   // A row that is just as wide as its banners may have lost a bit by rounding.
   constexpr float rounding = 0.01f;
   const float room = (area + spacing) / (wanted.BannerPreferredWidthHorizontal + spacing);
-  const int most = std::max(wanted.ReferencedBannersCount, static_cast<int>(Banners().size()));
-  const int count = std::clamp(static_cast<int>(room + rounding), 1, most);
   const int shown = static_cast<int>(Banners().size());
+  const int most = std::max(wanted.ReferencedBannersCount, shown);
+  const int count = std::clamp(static_cast<int>(room + rounding), 1, most);
   if (!wanted.SharesWidth || shown == 0 || shown >= count) return {count, width, width + spacing};
   const float step = static_cast<float>(count) * (width + spacing) / static_cast<float>(shown);
   return {shown, step - spacing, step};

@@ -109,7 +109,6 @@ std::optional<std::vector<std::string>> BaseWinScreen::WidgetTemplates() const {
   if (goals && Service<services::AppSpecificAbTestController>().IsTodayGoalsOn() &&
       LevelType() != puzzle::GameType::SecretLevel)
     widgets.push_back(goals->WinScreenWidget());
-  std::erase(widgets, "");
   return widgets;
 }
 

@@ -47,11 +47,10 @@ void StatsCollector::SendEvents() {
   if (queue.empty() || !HasServer() || _isSending || _retry.IsRunning()) return;
   _isSending = true;
   _sentCount = queue.size();
-  const std::string body = engine::ToJson(PostEventsCollection{queue});
   core::WebRequestOptions options{
       .TimeOut = _services->Link->Timeout,
       .Headers = {{"X-LUMO-KAID", _services->App.Kaid()}, {"X-LUMO-KUID", _services->App.Kuid()}},
-      .Data = engine::Bytes(body.begin(), body.end()),
+      .Data = engine::ToBytes(engine::ToJson(PostEventsCollection{queue})),
       .UseGzipCompression = true};
   const auto onAnswer = [self = engine::Ref(this)](const core::WebRequestResponse& response) {
     if (self) self->OnAnswer(response);

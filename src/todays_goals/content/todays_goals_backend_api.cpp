@@ -9,8 +9,8 @@ namespace todays_goals {
 using core::WebRequestOptions;
 
 engine::RoutineFor<TodaysGoalsBackendApi::Hosts> TodaysGoalsBackendApi::RequestCdn() const {
-  WebRequestOptions options{.TimeOut = _settings.RequestTimeoutCdn,
-                            .Headers = {core::KeepAlive(_settings.RequestTimeoutContent)}};
+  WebRequestOptions options = core::Patience(_settings.RequestTimeoutContent);
+  options.TimeOut = _settings.RequestTimeoutCdn;
   co_return co_await _source.Ask<core::HostsReply>("api/v1/coord", "", options);
 }
 
@@ -50,8 +50,7 @@ engine::RoutineFor<TodaysGoalsBackendApi::Packages> TodaysGoalsBackendApi::Reque
 
 engine::RoutineFor<core::ContentReply<engine::Bytes>> TodaysGoalsBackendApi::RequestResource(
     std::string url) const {
-  const int timeOut = _settings.RequestTimeoutContent;
-  WebRequestOptions options{.TimeOut = timeOut, .Headers = {core::KeepAlive(timeOut)}};
+  WebRequestOptions options = core::Patience(_settings.RequestTimeoutContent);
   co_return co_await _source.AskPackage(std::move(url), options);
 }
 

@@ -1,16 +1,15 @@
 #include "todays_goals/goals/install.h"
 
 #include "core/container/project_context.h"
-#include "engine/base/log.h"
 #include "engine/scene/node.h"
 #include "engine/scene/settings.h"
 #include "liveops/events/live_ops_controller.h"
 #include "puzzle/save/game_history.h"
 #include "services/ab/app_specific_ab_test_controller.h"
 #include "services/local/local_plugins.h"
+#include "todays_goals/goals/game_events.h"
 #include "todays_goals/goals/todays_goals_app_state_sender.h"
 #include "todays_goals/goals/todays_goals_controller.h"
-#include "todays_goals/goals/todays_goals_game_events.h"
 #include "todays_goals/goals/todays_goals_notification_controller.h"
 
 namespace todays_goals {
@@ -49,9 +48,8 @@ void Install(core::ProjectContext& game) {
   game.Bind<TodaysGoalsNotificationController>(std::make_unique<TodaysGoalsNotificationController>(
       module.UiDataProvider(), app, Service<services::NotificationsController>(),
       Service<ui::LocalizationController>()));
-  Service<puzzle::GameHistory>().Follow(
-      game.Bind<TodaysGoalsGameEvents>(std::make_unique<TodaysGoalsGameEvents>(
-          sender, module.Levels(), Service<puzzle::UserProfileManager>())));
+  Service<puzzle::GameHistory>().Follow(game.Bind<GameEvents>(std::make_unique<GameEvents>(
+      sender, module.Levels(), Service<puzzle::UserProfileManager>())));
 }
 
 }  // namespace todays_goals

@@ -13,7 +13,7 @@ namespace todays_goals {
 
 using core::TestHost;
 
-struct TestGame : ITodaysGoalsGame {
+struct TestGame : IGame {
   int Won = 0;
   std::string Asked;  // what the module wanted of the game
   std::set<std::string> Unavailable;
@@ -85,7 +85,7 @@ class TodaysGoalsTest : public testing::Test, public engine::Trackable, protecte
   static TestHost::Reply Pack(const std::map<std::string, std::string>& texts) {
     core::QPKPackageWriter package;
     for (const auto& [name, text] : texts)
-      EXPECT_TRUE(package.AddResource(name, {text.begin(), text.end()}));
+      EXPECT_TRUE(package.AddResource(name, engine::ToBytes(text)));
     const engine::Bytes bytes = package.ToBytes();
     return TestHost::Good({bytes.begin(), bytes.end()});
   }

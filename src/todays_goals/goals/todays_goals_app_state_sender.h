@@ -2,13 +2,13 @@
 #include "puzzle/progress/game_profile_manager.h"
 #include "puzzle/session/level_locker.h"
 #include "puzzle/session/start_level_controller.h"
-#include "todays_goals/goals/todays_goals_game.h"
+#include "todays_goals/goals/i_game.h"
 
 namespace todays_goals {
 
 // Between the goals and the game: finds the puzzle of a secret level and starts it, and reports how
 // it goes.
-class TodaysGoalsAppStateSender : public ITodaysGoalsGame {
+class TodaysGoalsAppStateSender : public IGame {
  public:
   struct Services {
     core::IDataProvider& Data;

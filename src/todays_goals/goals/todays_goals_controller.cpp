@@ -1,6 +1,5 @@
 #include "todays_goals/goals/todays_goals_controller.h"
 
-#include <algorithm>
 #include <tuple>
 
 #include "engine/scene/node.h"

@@ -24,7 +24,7 @@ class TodaysGoalsController : public engine::Trackable {
   struct Services {
     engine::Node& Node;
     TodaysGoalsResourcesManager::Services Content;
-    ITodaysGoalsGame& Game;
+    IGame& Game;
   };
   explicit TodaysGoalsController(const Services& services);
   void Initialize();  // once

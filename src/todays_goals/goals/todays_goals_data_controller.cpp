@@ -5,8 +5,7 @@
 namespace todays_goals {
 
 TodaysGoalsDataController::TodaysGoalsDataController(core::IDataProvider& provider,
-                                                     TodaysGoalsTimeController& time,
-                                                     ITodaysGoalsGame& game)
+                                                     TodaysGoalsTimeController& time, IGame& game)
     : _provider(provider), _time(time) {
   provider.ReadRecord("TodaysGoalsDataController.Data", _data);
   UpdateData();

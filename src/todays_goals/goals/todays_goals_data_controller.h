@@ -1,10 +1,9 @@
 #pragma once
 #include <map>
-#include <optional>
 #include <string>
 
 #include "core/storage/data_provider.h"
-#include "todays_goals/goals/todays_goals_game.h"
+#include "todays_goals/goals/i_game.h"
 #include "todays_goals/goals/todays_goals_time_controller.h"
 
 namespace todays_goals {
@@ -45,7 +44,7 @@ class TodaysGoalsDataController : public engine::Trackable {
   engine::Event<const std::string&, int> EventHandled;  // with the day's sum of it
 
   TodaysGoalsDataController(core::IDataProvider& provider, TodaysGoalsTimeController& time,
-                            ITodaysGoalsGame& game);
+                            IGame& game);
 
   TodaysGoalsData& Data() { return _data; }  // whoever changes it saves it
   const TodaysGoalsData& Data() const { return _data; }

@@ -20,7 +20,7 @@ TodaysGoalsLevelsProvider::TodaysGoalsLevelsProvider(core::IDataProvider& provid
                                                      TodaysGoalsResourcesManager& content,
                                                      const TodaysGoalsTimeController& time,
                                                      const TodaysGoalsSegmentController& segments,
-                                                     ITodaysGoalsGame& game)
+                                                     IGame& game)
     : _provider(provider), _json(json), _content(content), _time(time), _segments(segments) {
   provider.ReadRecord(Key, _data);
   using Self = TodaysGoalsLevelsProvider;

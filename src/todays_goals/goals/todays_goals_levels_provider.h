@@ -32,7 +32,7 @@ class TodaysGoalsLevelsProvider : public engine::Trackable {
   TodaysGoalsLevelsProvider(core::IDataProvider& provider, const core::IJsonProvider& json,
                             TodaysGoalsResourcesManager& content,
                             const TodaysGoalsTimeController& time,
-                            const TodaysGoalsSegmentController& segments, ITodaysGoalsGame& game);
+                            const TodaysGoalsSegmentController& segments, IGame& game);
 
   engine::Event<> OnInitialized;  // there are levels
 

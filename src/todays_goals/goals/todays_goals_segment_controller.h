@@ -28,7 +28,7 @@ class TodaysGoalsSegmentController : public engine::Trackable {
     TodaysGoalsTimeController& Time;
     TodaysGoalsDataController& Counts;
     TodaysGoalsResourcesManager& Content;
-    const ITodaysGoalsGame& Game;
+    const IGame& Game;
   };
   explicit TodaysGoalsSegmentController(const Services& services) : _services(services) {}
 

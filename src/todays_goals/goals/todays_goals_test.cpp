@@ -1,6 +1,6 @@
 #include "engine/device/notifier.h"
+#include "todays_goals/goals/game_events.h"
 #include "todays_goals/goals/test_todays_goals.h"
-#include "todays_goals/goals/todays_goals_game_events.h"
 #include "todays_goals/goals/todays_goals_notification_controller.h"
 #include "ui/localization/test_languages.h"
 
@@ -135,7 +135,7 @@ TEST_F(TodaysGoalsTest, AGoalThatCannotBeReachedIsReplaced) {
 TEST_F(TodaysGoalsTest, EveryKindOfGameIsCountedOnItsDay) {
   Open();
   puzzle::UserProfileManager player(provider);
-  TodaysGoalsGameEvents events(game, module->Levels(), player);
+  GameEvents events(game, module->Levels(), player);
   std::string told;
   game.ActivityChanged.Add(&events, [&](int) { told += "active "; });
   game.EventHandled.Add(&events, [&](const std::string& id, int) { told += id.substr(3) + " "; });

@@ -15,7 +15,7 @@ class TodaysGoalsUiDataProvider : public engine::Trackable, public ITodaysGoalsU
     TodaysGoalsDataController& Counts;
     TodaysGoalsSegmentController& Segments;
     TodaysGoalsLevelsProvider& Levels;
-    ITodaysGoalsGame& Game;
+    IGame& Game;
   };
   explicit TodaysGoalsUiDataProvider(const Services& services) : _services(services) {}
 

@@ -17,10 +17,7 @@ void TodaysGoal::ShowValue(int value, int goal) {
   _progress->SetText(ui::Localized(value) + "/" + ui::Localized(goal));
   const int all = std::clamp(goal, 1, MostStitches);
   // None is sewn for less than its part, and the last one only at the goal.
-  const int sewn = goal > 0 ? std::clamp(value, 0, goal) * all / goal : 0;
-  std::vector<Paint> stitches(std::size_t(all), Paint::Named("line"));
-  std::fill_n(stitches.begin(), sewn, Paint::Named("accent"));
-  _ring->SetStitches(std::move(stitches));
+  _ring->SetCount(goal > 0 ? std::clamp(value, 0, goal) * all / goal : 0, all);
 }
 
 void TodaysGoal::ShowReached(bool isReached) {

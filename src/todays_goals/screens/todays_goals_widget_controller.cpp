@@ -13,10 +13,6 @@ using State = TodaysGoalsWidgetState;
 
 namespace {
 
-void SetWidth(engine::Text& text, float width) {
-  text.Owner().SetSizeDelta({width, text.Owner().SizeDelta().Y});
-}
-
 // Several words stand in two lines of about the same length.
 float WidthInTwoLines(const engine::Text& text) {
   constexpr float Bit = 0.5f;
@@ -197,14 +193,14 @@ void TodaysGoalsWidgetController::FitNames() {
   for (const auto& goal : _goal) names.push_back(&goal->Name());
   float size = Largest;
   for (engine::Text* name : names) {
-    SetWidth(*name, Width);
+    name->Owner().SetWidth(Width);
     name->SetAutoSize(Smallest, Largest);
     size = std::min(size, name->FontSize());
   }
   for (engine::Text* name : names) {
     name->SetAutoSize(0, 0);
     name->SetSize(size);
-    SetWidth(*name, std::min(WidthInTwoLines(*name), Width));
+    name->Owner().SetWidth(std::min(WidthInTwoLines(*name), Width));
   }
 }
 

@@ -128,6 +128,11 @@ int Pager::PageAfterPull(float way, float seconds) const {
   return _page + (way > 0 ? 1 : -1);
 }
 
+int Pager::WayOf(const engine::KeyPress& key) const {
+  if (key.Name != "Left" && key.Name != "Right") return 0;
+  return (key.Name == "Right") != Owner().IsMirrored() ? 1 : -1;
+}
+
 bool Pager::OnWheel(Vec2 notches) {
   const bool isSideways = std::abs(notches.X) > std::abs(notches.Y);
   if ((!isSideways && hasLists) || Fits()) return false;

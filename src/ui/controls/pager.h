@@ -36,6 +36,9 @@ class Pager : public engine::Component,
   // Animated, it turns to the page. Otherwise the page is there at once, and nobody is told: so it
   // is shown for the first time, or when there are other pages than before.
   virtual void SetPage(int page, bool isAnimated = false);
+  // Where an arrow key leads, as the row is seen: 1 to the next page, -1 to the one before. 0 for
+  // all other keys.
+  int WayOf(const engine::KeyPress& key) const;
   // The pages stay where they are.
   void StopAnimation();
 

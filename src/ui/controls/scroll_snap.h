@@ -1,7 +1,6 @@
 #pragma once
 #include <algorithm>
 
-#include "engine/ui/input/pointer.h"
 #include "ui/controls/pager.h"
 
 namespace ui {
@@ -16,11 +15,8 @@ class ScrollSnap : public Pager {
  public:
   void MoveToNextSlide() { SetPage(CurrentPage() + 1, true); }  // at the last one: back into place
   void MoveToPreviousSlide() { SetPage(CurrentPage() - 1, true); }
-  // Left and right turn them, as the row is seen.
   void OnArrow(const engine::KeyPress& key) {
-    if (key.Name != "Left" && key.Name != "Right") return;
-    const bool isNext = (key.Name == "Right") != Owner().IsMirrored();
-    isNext ? MoveToNextSlide() : MoveToPreviousSlide();
+    if (const int way = WayOf(key); way != 0) SetPage(CurrentPage() + way, true);
   }
 
   int PagesCount() const override {

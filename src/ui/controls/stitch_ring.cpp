@@ -1,5 +1,6 @@
 #include "ui/controls/stitch_ring.h"
 
+#include <algorithm>
 #include <numbers>
 
 #include "engine/draw/painter.h"
@@ -9,6 +10,12 @@ namespace ui {
 void StitchRing::SetStitches(std::vector<engine::Paint> stitches) {
   _stitches = std::move(stitches);
   Redraw();
+}
+
+void StitchRing::SetCount(int done, int all) {
+  std::vector<engine::Paint> stitches(static_cast<std::size_t>(all), engine::Paint::Named("line"));
+  std::fill_n(stitches.begin(), done, engine::Paint::Named("accent"));
+  SetStitches(std::move(stitches));
 }
 
 void StitchRing::SetStroke(float newWidth, float newGap) {

@@ -15,6 +15,8 @@ namespace ui {
 class StitchRing : public engine::Graphic {
  public:
   void SetStitches(std::vector<engine::Paint> stitches);
+  // So many, in the colours of what is done and what is ahead.
+  void SetCount(int done, int all);
   const std::vector<engine::Paint>& Stitches() const { return _stitches; }
 
   void SetStroke(float newWidth, float newGap);  // without a gap the ring is closed

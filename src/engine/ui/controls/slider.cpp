@@ -29,7 +29,7 @@ bool Slider::OnKey(const KeyPress& key) {
   const bool isRight = key.Name == "Right";
   if ((!isRight && key.Name != "Left") || !IsInteractable()) return false;
   // In a mirrored window the greater values are on the left.
-  const bool isMore = isRight == Owner().ToWorld().A > 0;
+  const bool isMore = isRight != Owner().IsMirrored();
   const float step = isWhole ? 1 : (max - min) / 20;
   SetValue(isMore ? value + step : value - step);
   return true;

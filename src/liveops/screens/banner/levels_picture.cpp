@@ -4,14 +4,15 @@
 #include <cmath>
 
 #include "engine/draw/painter.h"
+#include "liveops/screens/postcard/patch_marks.h"
 
 namespace liveops {
 
 using engine::Vec2;
 
 void LevelsPicture::ShowMap(const std::vector<LiveOpsLevel>& levels) {
-  const auto solved = std::ranges::count(levels, LiveOpsLevelState::Complete, &LiveOpsLevel::State);
-  _share = levels.empty() ? 0 : static_cast<float>(solved) / static_cast<float>(levels.size());
+  _share = static_cast<float>(CountSolved(levels)) /
+           static_cast<float>(std::max<std::size_t>(levels.size(), 1));
   _isMap = true;
   Redraw();
 }
@@ -28,6 +29,11 @@ void LevelsPicture::OnDraw(engine::Painter& painter) {
     DrawThread(painter);
   else
     DrawPatches(painter);
+}
+
+// Of the level to play.
+engine::Color LevelsPicture::NextColor() const {
+  return engine::Paint::Named("hero").Get().WithAlpha(CurrentOpacity());
 }
 
 // It rises to the middle and sinks again, as far as the picture is wide.
@@ -58,26 +64,19 @@ void LevelsPicture::DrawThread(engine::Painter& painter) const {
   dot(at(0), 6, color);
   dot(at(1), 6, white);
   dot(at(_share), 9.2f, white);
-  dot(at(_share), 7.2f, engine::Paint::Named("hero").Get().WithAlpha(CurrentOpacity()));
+  dot(at(_share), 7.2f, NextColor());
 }
 
 void LevelsPicture::DrawPatches(engine::Painter& painter) const {
   constexpr float Size = 44, Gap = 2.4f, Radius = 2;
   const engine::Rect room = Owner().LocalRect();
-  const int columns =
-      static_cast<int>(std::ceil(std::sqrt(static_cast<float>(_patches.size())) - 0.01f));
-  const float step = (Size + Gap) / static_cast<float>(columns);
   const engine::Color color = CurrentColor();
-  const engine::Color begun = engine::Paint::Named("hero").Get().WithAlpha(CurrentOpacity());
-  for (int i = 0; i < static_cast<int>(_patches.size()); ++i) {
-    const LiveOpsLevelState state = _patches[static_cast<std::size_t>(i)];
-    const Vec2 corner{room.X + step * static_cast<float>(i % columns),
-                      room.Top() - step * static_cast<float>(i / columns + 1) + Gap};
-    painter.RoundedRect({corner.X, corner.Y, step - Gap, step - Gap}, Radius,
-                        state == LiveOpsLevelState::Complete ? color
-                        : state == LiveOpsLevelState::Played ? begun
-                                                             : color.WithAlpha(color.A * 0.14f));
-  }
+  std::vector<engine::Color> patches;
+  for (const LiveOpsLevelState state : _patches)
+    patches.push_back(state == LiveOpsLevelState::Complete ? color
+                      : state == LiveOpsLevelState::Played ? NextColor()
+                                                           : color.WithAlpha(color.A * 0.14f));
+  PatchMarks::Draw(painter, {room.X, room.Top() - Size, Size, Size}, patches, Gap, Radius);
 }
 
 }  // namespace liveops

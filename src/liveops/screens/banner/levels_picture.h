@@ -18,6 +18,7 @@ class LevelsPicture : public engine::Graphic {
  private:
   void DrawThread(engine::Painter& painter) const;
   void DrawPatches(engine::Painter& painter) const;
+  engine::Color NextColor() const;
 
   bool _isMap = true;
   float _share = 0;  // of the levels that are solved

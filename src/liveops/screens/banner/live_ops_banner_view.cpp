@@ -9,9 +9,7 @@ void LiveOpsBannerView::ShowActiveState(const LiveOpsEvent& event,
   _activeState->SetActive(true);
   _activeStubState->SetActive(false);
   const LiveOpsStageBasedEvent& levels = event.Implementation();
-  const bool isBegun = std::ranges::any_of(levels.GetAllLevels(), [](const LiveOpsLevel& level) {
-    return level.State == LiveOpsLevelState::Complete;
-  });
+  const bool isBegun = CountSolved(levels.GetAllLevels()) > 0;
   _eventIconImage->Owner().SetActive(!isBegun);
   _levels->Owner().SetActive(isBegun);
   _award->Show(nullptr);
@@ -22,18 +20,16 @@ void LiveOpsBannerView::ShowActiveState(const LiveOpsEvent& event,
   _timer->StartTimer(event.FinishDate(), std::move(onFinishTimer));
 }
 
-void LiveOpsBannerView::ShowActiveStateStub(const LiveOpsQueries& events) {
+void LiveOpsBannerView::ShowActiveStateStub(const EventQueries& events) {
   _timer->StopTimer();
   _activeState->SetActive(false);
   _activeStubState->SetActive(true);
   _levels->Owner().SetActive(false);
   const LiveOpsEvent* event = events.CurrentEvent();
   const bool isWon = event && event->State() == LiveOpsEventState::Won;
-  const std::vector<QualityAward> awards = events.GetCustomAwards();
-  const auto best = std::ranges::max_element(awards, {}, &QualityAward::Quality);
-  const bool hasAward = isWon && best != awards.end();
-  _eventIconImage->Owner().SetActive(!hasAward);
-  _award->Show(hasAward ? &*best : nullptr);
+  const auto best = isWon ? events.GetBestAward() : std::nullopt;
+  _eventIconImage->Owner().SetActive(!best);
+  _award->Show(best ? &*best : nullptr);
 }
 
 }  // namespace liveops

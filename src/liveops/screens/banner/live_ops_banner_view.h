@@ -1,10 +1,9 @@
 #pragma once
 #include "engine/ui/components.h"
 #include "liveops/events/live_ops_event_screens.h"
-#include "liveops/events/live_ops_queries.h"
+#include "liveops/screens/award_view.h"
 #include "liveops/screens/banner/levels_picture.h"
 #include "liveops/screens/lumo_timer.h"
-#include "liveops/screens/popups/live_ops_finish_layouts.h"
 
 namespace liveops {
 
@@ -15,7 +14,7 @@ class LiveOpsBannerView : public LiveOpsBannerViewBase {
   engine::Event<>& Clicked() { return _activeButton->Clicked; }
 
   void ShowActiveState(const LiveOpsEvent& event, std::function<void()> onFinishTimer);
-  void ShowActiveStateStub(const LiveOpsQueries& events);
+  void ShowActiveStateStub(const EventQueries& events);
 
  private:
   engine::Ref<engine::Button> _activeButton;

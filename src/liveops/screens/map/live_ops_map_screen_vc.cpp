@@ -8,8 +8,7 @@ namespace liveops {
 
 using engine::Tween;
 
-// The map as it stands
-// -----------------------------------------------------------------------------
+// The map as it stands ----------------------------------------------------------------------------
 
 void LiveOpsMapScreenVc::OnInit() {
   _map->LevelClicked.Add(this, [this](engine::Node& button) { PlayLevel(button); });
@@ -77,10 +76,6 @@ void LiveOpsMapScreenVc::FillProgress() {
 }
 
 void LiveOpsMapScreenVc::ShowCard() {
-  const bool isWide = _wideCard && _manager->Orientation() == ui::LumoScreenOrientation::Landscape;
-  if (_wideCard) _wideCard->Owner().SetActive(isWide);
-  if (_uprightCard) _uprightCard->SetActive(!isWide);
-
   const int last = _map->LevelsCount() - 1;
   std::vector<MapStages::Stage> stages(std::size_t(_map->StageOf(last)) + 1);
   for (int i = 0; i <= last; ++i) {
@@ -90,7 +85,7 @@ void LiveOpsMapScreenVc::ShowCard() {
     if (const auto medal = _medals.find(level.LevelNum); medal != _medals.end())
       stage.Medal = medal->second;
   }
-  if (isWide) _wideCard->SetStages(stages);
+  if (ShowFittingCard()) _wideCard->Get<MapStages>()->SetStages(stages);
   const int stage = _map->StageOf(std::min(Current(), last));
   _stageStitches->SetLevels(stages[std::size_t(stage)].Levels);
 }

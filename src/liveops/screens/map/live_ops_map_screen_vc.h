@@ -30,14 +30,10 @@ class LiveOpsMapScreenVc : public LiveOpsEventScreen {
 
   engine::Ref<MapController> _map;
   engine::Ref<StageStitches> _stageStitches;  // the present stage, where the card has but one
-  engine::OptionalRef<engine::Node> _uprightCard;
-  engine::OptionalRef<MapStages> _wideCard;  // with all stages
 
  public:
-  using Described =
-      engine::Extends<LiveOpsEventScreen, &LiveOpsMapScreenVc::_map,
-                      &LiveOpsMapScreenVc::_stageStitches, &LiveOpsMapScreenVc::_uprightCard,
-                      &LiveOpsMapScreenVc::_wideCard>;
+  using Described = engine::Extends<LiveOpsEventScreen, &LiveOpsMapScreenVc::_map,
+                                    &LiveOpsMapScreenVc::_stageStitches>;
 };
 inline const bool LiveOpsMapScreenVcKnown = engine::Know<LiveOpsMapScreenVc>();
 

@@ -1,5 +1,4 @@
 #pragma once
-#include <functional>
 
 #include "engine/ui/components.h"
 #include "liveops/events/live_ops_levels.h"

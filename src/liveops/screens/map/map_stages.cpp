@@ -6,8 +6,7 @@ namespace liveops {
 
 void MapStageRow::Setup(int number, const std::vector<LiveOpsLevel>& levels,
                         const engine::Sprite& medal) {
-  const auto solved = static_cast<int>(
-      std::ranges::count(levels, LiveOpsLevelState::Complete, &LiveOpsLevel::State));
+  const int solved = CountSolved(levels);
   const int all = static_cast<int>(levels.size());
   _title->SetKey("liveops_stage", number);
   _count->SetKey("liveops_postcard_progress", solved, all);

@@ -35,7 +35,7 @@ class EventFinishedPopUpVc : public ui::AbstractWindowViewController,
 
   engine::Ref<LiveOpsFinishLayout> _winLayout, _loseLayout;
   EventFinishedPopUpSettings _settings;
-  std::optional<LiveOpsReportId> _event;
+  std::optional<ReportId> _event;
   int _segmentId = -1;
   bool _isFinished = false;
 

@@ -1,3 +1,4 @@
+#include "liveops/screens/popups/live_ops_reward_popup_items.h"
 #include "liveops/screens/test_event_screens.h"
 
 namespace liveops {

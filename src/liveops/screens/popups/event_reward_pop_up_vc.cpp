@@ -2,9 +2,9 @@
 
 #include "core/container/project_context.h"
 #include "core/util/text_format.h"
-#include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "liveops/events/live_ops_controller.h"
+#include "liveops/screens/popups/live_ops_reward_popup_items.h"
 
 namespace liveops {
 
@@ -44,9 +44,7 @@ void EventRewardPopUpVc::ShowRewards() {
                                     engine::EnumName(reward.Type)));
       continue;
     }
-    const auto look = reward.Type == LiveOpsRewardType::Hint
-                          ? std::nullopt
-                          : engine::FromJson<LiveOpsGraphicReward>(reward.Data);
+    const auto look = reward.GetGraphicData();
     if (_rewardText && look) _rewardText->SetCondition(look->RewardValue);
     (*item)->Show(reward, isAlone, _settings.IsAnimated);
     free.erase(item);

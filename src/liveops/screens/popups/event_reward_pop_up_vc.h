@@ -1,7 +1,6 @@
 #pragma once
 #include "liveops/content/live_ops_localized_conditional_text.h"
 #include "liveops/screens/live_ops_event_pop_ups.h"
-#include "liveops/screens/popups/live_ops_reward_popup_items.h"
 #include "ui/controls/stitch_rays.h"
 
 namespace liveops {

@@ -20,13 +20,13 @@ const QualityAward* FindAward(const std::vector<QualityAward>& awards, int quali
 
 }  // namespace
 
-void LiveOpsFinishLayout::Show(const LiveOpsQueries& events) {
+void LiveOpsFinishLayout::Show(const EventQueries& events) {
   Owner().SetActive(true);
   OnShow(events);
 }
 
 // Many stitches are thinner, and where there is no room for them the ring is closed.
-void LiveOpsFinishLoseLayout::OnShow(const LiveOpsQueries& events) {
+void LiveOpsFinishLoseLayout::OnShow(const EventQueries& events) {
   constexpr int ThickStitches = 24, MostStitches = 48;
   constexpr float Width = 5.5f, Gap = 0.45f;
   const int all = std::max(events.GetTotalLevelsCount(), 1);
@@ -37,9 +37,7 @@ void LiveOpsFinishLoseLayout::OnShow(const LiveOpsQueries& events) {
     _ring->SetStroke(Width, 0);
   else
     _ring->SetStroke(Width * thinner, Gap);
-  std::vector<engine::Paint> stitches(count, engine::Paint::Named("line"));
-  std::fill_n(stitches.begin(), solved * count / all, engine::Paint::Named("accent"));
-  _ring->SetStitches(std::move(stitches));
+  _ring->SetCount(solved * count / all, count);
   _iconImage->SetSprite(events.GetIcon(true));
 
   const LiveOpsBundleData* look = events.CurrentEventBundleData();
@@ -78,10 +76,8 @@ void LiveOpsFinishWinLayout::OnSizeChanged() {
   _picture->SetPosition(place.position * size);
 }
 
-void LiveOpsFinishMapWinLayout::OnShow(const LiveOpsQueries& events) {
-  const std::vector<QualityAward> awards = events.GetCustomAwards();
-  const auto best = std::ranges::max_element(awards, {}, &QualityAward::Quality);
-  if (best != awards.end()) _medalImage->SetSprite(best->Sprite);
+void LiveOpsFinishMapWinLayout::OnShow(const EventQueries& events) {
+  if (const auto best = events.GetBestAward()) _medalImage->SetSprite(best->Sprite);
 }
 
 Tween LiveOpsFinishMapWinLayout::PlayPicture() {
@@ -103,15 +99,6 @@ Tween LiveOpsFinishMapWinLayout::PlayPicture() {
 }
 
 // Postcards ---------------------------------------------------------------------------------------
-
-void AwardView::Show(const QualityAward* award) {
-  Owner().SetActive(award);
-  if (!award) return;
-  _awardImage->SetSprite(award->Sprite);
-  if (!_frameImage) return;
-  _frameImage->Owner().SetActive(static_cast<bool>(award->Frame));
-  _frameImage->SetSprite(award->Frame);
-}
 
 // Beside the words there is less room for what flies out.
 void LiveOpsFinishCardsLayout::OnSizeChanged() {
@@ -146,7 +133,7 @@ void LiveOpsFinishPostcardsWinLayout::OnCreate() {
 }
 
 // A third one lies in the middle below, two side by side.
-void LiveOpsFinishPostcardsWinLayout::OnShow(const LiveOpsQueries& events) {
+void LiveOpsFinishPostcardsWinLayout::OnShow(const EventQueries& events) {
   const std::vector<QualityAward> awards = events.GetCustomAwards();
   const std::size_t count = awards.size();
   for (std::size_t i = 0; i < _postcards.size(); ++i) {
@@ -157,7 +144,7 @@ void LiveOpsFinishPostcardsWinLayout::OnShow(const LiveOpsQueries& events) {
 }
 
 // The layouts are listed from the largest to the smallest: the last one that holds them all is it.
-void LiveOpsFinishMultiLayoutWinLayout::OnShow(const LiveOpsQueries& events) {
+void LiveOpsFinishMultiLayoutWinLayout::OnShow(const EventQueries& events) {
   const LiveOpsEvent* event = events.CurrentEvent();
   if (!event) return;
   std::vector<LiveOpsSequenceReward> rewards = event->Implementation().GetRewards();

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/components.h"
-#include "liveops/events/live_ops_queries.h"
+#include "liveops/screens/award_view.h"
 #include "ui/controls/stitch_rays.h"
 #include "ui/controls/stitch_ring.h"
 #include "ui/controls/thread.h"
@@ -11,12 +11,12 @@ namespace liveops {
 // What is seen when an event has ended. It moves by itself, or by an animation beside it.
 class LiveOpsFinishLayout : public engine::Component {
  public:
-  void Show(const LiveOpsQueries& events);
+  void Show(const EventQueries& events);
   void Hide() { Owner().SetActive(false); }
   engine::Button& ActiveButton() const { return *_activeButton; }
 
  protected:
-  virtual void OnShow(const LiveOpsQueries& events) = 0;
+  virtual void OnShow(const EventQueries& events) = 0;
 
  private:
   engine::Ref<engine::Button> _activeButton;
@@ -27,7 +27,7 @@ class LiveOpsFinishLayout : public engine::Component {
 
 // The time was over before all was solved: a ring with a stitch for each level.
 class LiveOpsFinishLoseLayout : public LiveOpsFinishLayout {
-  void OnShow(const LiveOpsQueries& events) override;
+  void OnShow(const EventQueries& events) override;
 
   engine::Ref<engine::Box> _uiGradient;  // the event's own colours, where it wants them there
   engine::Ref<ui::StitchRing> _ring;
@@ -77,7 +77,7 @@ class LiveOpsFinishWinLayout : public LiveOpsFinishLayout,
 
 // The thread reaches the best medal, and the sun rises behind it.
 class LiveOpsFinishMapWinLayout : public LiveOpsFinishWinLayout {
-  void OnShow(const LiveOpsQueries& events) override;
+  void OnShow(const EventQueries& events) override;
   engine::Tween PlayPicture() override;
 
   engine::Ref<engine::Image> _medalImage;
@@ -91,20 +91,6 @@ class LiveOpsFinishMapWinLayout : public LiveOpsFinishWinLayout {
                       &LiveOpsFinishMapWinLayout::_thread>;
 };
 inline const bool LiveOpsFinishMapWinLayoutKnown = engine::Know<LiveOpsFinishMapWinLayout>();
-
-// The picture of an award, and a frame for those that have one.
-class AwardView : public engine::Component {
- public:
-  void Show(const QualityAward* award);  // null: it is hidden
-
- private:
-  engine::Ref<engine::Image> _awardImage;
-  engine::OptionalRef<engine::Image> _frameImage;
-
- public:
-  using Described = engine::Fields<&AwardView::_awardImage, &AwardView::_frameImage>;
-};
-inline const bool AwardViewKnown = engine::Know<AwardView>();
 
 // Base of those that let postcards fall on one another.
 class LiveOpsFinishCardsLayout : public LiveOpsFinishWinLayout {
@@ -123,7 +109,7 @@ class LiveOpsFinishCardsLayout : public LiveOpsFinishWinLayout {
 // All postcards of an event, in the places that four of them have.
 class LiveOpsFinishPostcardsWinLayout : public LiveOpsFinishCardsLayout {
   void OnCreate() override;
-  void OnShow(const LiveOpsQueries& events) override;
+  void OnShow(const EventQueries& events) override;
 
   std::vector<engine::Ref<AwardView>> _postcards;
   std::vector<engine::Vec2> _places;
@@ -148,7 +134,7 @@ inline const bool XAwardLayoutKnown = engine::Know<XAwardLayout>();
 // The awards that an event has, in the one of several layouts that suits them best. Where there are
 // more than fit, the best ones are seen.
 class LiveOpsFinishMultiLayoutWinLayout : public LiveOpsFinishCardsLayout {
-  void OnShow(const LiveOpsQueries& events) override;
+  void OnShow(const EventQueries& events) override;
 
   std::vector<engine::Ref<XAwardLayout>> _layouts;
 

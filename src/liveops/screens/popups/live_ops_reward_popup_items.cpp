@@ -2,7 +2,6 @@
 
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
-#include "engine/base/json.h"
 #include "liveops/events/live_ops_controller.h"
 #include "ui/localization/localized.h"
 
@@ -35,7 +34,7 @@ void LiveOpsMedalRewardPopupItem::OnShow(const LiveOpsRewardItem& item, bool) {
 void LiveOpsPostcardRewardPopupItem::OnShow(const LiveOpsRewardItem& item, bool isAnimated) {
   LiveOpsMedalRewardPopupItem::OnShow(item, isAnimated);
   if (!_frameImage) return;
-  const auto look = engine::FromJson<LiveOpsGraphicReward>(item.Data);
+  const auto look = item.GetGraphicData();
   _frameImage->SetSprite(look ? Service<LiveOpsController>().GetFrame(look->FrameStyle)
                               : engine::Sprite());
   _frameImage->Owner().SetActive(static_cast<bool>(_frameImage->GetSprite()));

@@ -17,12 +17,24 @@ void PatchMarks::SetLevels(const std::vector<LiveOpsLevel>& levels, int chosenLe
 
 void PatchMarks::OnDraw(engine::Painter& painter) {
   const engine::Rect room = Owner().LocalRect();
-  const auto columns = std::size_t(std::ceil(std::sqrt(float(_patches.size()))));
-  const float step = room.Width / (float(columns) - gap), size = step * (1 - gap);
-  for (std::size_t i = 0; i < _patches.size(); ++i)
-    painter.RoundedRect({room.X + step * float(i % columns),
-                         room.Top() - step * float(i / columns) - size, size, size},
-                        step * radius, _patches[i].Get() * CurrentColor());
+  const float step = room.Width / (static_cast<float>(ColumnsFor(_patches.size())) - gap);
+  std::vector<engine::Color> colors;
+  for (const engine::Paint& patch : _patches) colors.push_back(patch.Get() * CurrentColor());
+  Draw(painter, room, colors, step * gap, step * radius);
+}
+
+int PatchMarks::ColumnsFor(std::size_t patches) {
+  return static_cast<int>(std::ceil(std::sqrt(static_cast<float>(patches))));
+}
+
+void PatchMarks::Draw(engine::Painter& painter, const engine::Rect& square,
+                      const std::vector<engine::Color>& patches, float gap, float radius) {
+  const int columns = ColumnsFor(patches.size());
+  const float step = (square.Width + gap) / static_cast<float>(columns), size = step - gap;
+  for (int i = 0; i < static_cast<int>(patches.size()); ++i)
+    painter.RoundedRect({square.X + step * static_cast<float>(i % columns),
+                         square.Top() - step * static_cast<float>(i / columns) - size, size, size},
+                        radius, patches[std::size_t(i)]);
 }
 
 }  // namespace liveops

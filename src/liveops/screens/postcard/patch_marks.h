@@ -13,6 +13,12 @@ class PatchMarks : public engine::Graphic {
   void SetLevels(const std::vector<LiveOpsLevel>& levels, int chosenLevelNum);
   void OnDraw(engine::Painter& painter) override;
 
+  // How the patches of a postcard lie: side by side in a square, row by row from its upper left.
+  // They are drawn with a gap and a radius in canvas units.
+  static int ColumnsFor(std::size_t patches);
+  static void Draw(engine::Painter& painter, const engine::Rect& square,
+                   const std::vector<engine::Color>& patches, float gap, float radius);
+
  private:
   engine::Paint solved = engine::Paint::Named("accent"), chosen = engine::Paint::Named("hero"),
                 ahead = engine::Paint::Named("line");

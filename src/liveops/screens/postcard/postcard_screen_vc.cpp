@@ -64,9 +64,7 @@ void PostcardScreenVc::ShowMarks() {
 }
 
 void PostcardScreenVc::ShowCard() {
-  const bool isWide = _wideCard && _manager->Orientation() == ui::LumoScreenOrientation::Landscape;
-  if (_wideCard) _wideCard->SetActive(isWide);
-  if (_uprightCard) _uprightCard->SetActive(!isWide);
+  const bool isWide = ShowFittingCard();
   for (const auto& postcard : _stageViews) postcard->ShowCaption(!isWide);
 }
 
@@ -133,10 +131,8 @@ void PostcardScreenVc::OnUnsubscribe() {
 }
 
 void PostcardScreenVc::OnKey(const engine::KeyPress& key) {
-  if (key.Name != "Left" && key.Name != "Right") return;
-  const bool isNext = (key.Name == "Right") != Owner().IsMirrored();
-  const int page = _pages->CurrentPage() + (isNext ? 1 : -1);
-  if (page < 0 || page >= PostcardsCount()) return;
+  const int way = _pages->WayOf(key), page = _pages->CurrentPage() + way;
+  if (way == 0 || page < 0 || page >= PostcardsCount()) return;
   engine::Button::PlaySound("Button");
   MoveTo(page, true);
 }

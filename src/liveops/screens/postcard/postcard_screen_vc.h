@@ -36,7 +36,6 @@ class PostcardScreenVc : public LiveOpsEventScreenGeneric {
   std::vector<engine::Paint> seams;  // on the pictures, one after the other
   engine::Ref<engine::Button> _playButton, _nextButton, _backToActivePostcardFromFutureButton;
   std::vector<engine::Ref<PostcardMarks>> _paginator;
-  engine::OptionalRef<engine::Node> _wideCard, _uprightCard;  // on a tablet
 
   std::vector<engine::Ref<PostcardStageView>> _stageViews;
   int _activeCardIndex = 0;  // the postcard to play
@@ -46,8 +45,7 @@ class PostcardScreenVc : public LiveOpsEventScreenGeneric {
   using Described = engine::Extends<
       LiveOpsEventScreenGeneric, &PostcardScreenVc::_pages, &PostcardScreenVc::stageViewTemplate,
       &PostcardScreenVc::seams, &PostcardScreenVc::_playButton, &PostcardScreenVc::_nextButton,
-      &PostcardScreenVc::_backToActivePostcardFromFutureButton, &PostcardScreenVc::_paginator,
-      &PostcardScreenVc::_wideCard, &PostcardScreenVc::_uprightCard>;
+      &PostcardScreenVc::_backToActivePostcardFromFutureButton, &PostcardScreenVc::_paginator>;
 };
 inline const bool PostcardScreenVcKnown = engine::Know<PostcardScreenVc>();
 

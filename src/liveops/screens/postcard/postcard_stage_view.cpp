@@ -1,11 +1,11 @@
 #include "liveops/screens/postcard/postcard_stage_view.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "core/container/project_context.h"
 #include "liveops/events/live_ops_controller.h"
 #include "liveops/events/live_ops_stage_based_event.h"
+#include "liveops/screens/postcard/patch_marks.h"
 
 namespace liveops {
 
@@ -31,7 +31,7 @@ PostcardLevelView* PostcardStageView::Initialize(
   levelImage->SetSprite(core::Service<LiveOpsController>().GetCustomAward(stage + 1));
   if (isLocked) return nullptr;
 
-  const int columns = Columns();
+  const int columns = PatchMarks::ColumnsFor(_levels.size());
   const float cell = 1 / static_cast<float>(columns);
   PostcardLevelView* first = nullptr;
   for (int i = 0; i < all; ++i) {
@@ -61,15 +61,6 @@ void PostcardStageView::ShowName(engine::Text& title, engine::Text& count) const
     count.SetKey("liveops_postcard_progress", SolvedLevels(), all);
 }
 
-int PostcardStageView::Columns() const {
-  return static_cast<int>(std::ceil(std::sqrt(static_cast<float>(_levels.size()))));
-}
-
-int PostcardStageView::SolvedLevels() const {
-  return static_cast<int>(
-      std::ranges::count(_levels, LiveOpsLevelState::Complete, &LiveOpsLevel::State));
-}
-
 // The binding as far as that, and a cage around what is seen of the picture. A whole one has none.
 void PostcardStageView::Sew(int solved) {
   const int all = static_cast<int>(_levels.size());
@@ -78,7 +69,7 @@ void PostcardStageView::Sew(int solved) {
   if (SolvedLevels() < all)
     for (const LiveOpsLevel& level : _levels)
       open.push_back(level.State == LiveOpsLevelState::Complete);
-  _seam->SetOpen(Columns(), std::move(open));
+  _seam->SetOpen(PatchMarks::ColumnsFor(_levels.size()), std::move(open));
 }
 
 Tween PostcardStageView::ShowSolved() {

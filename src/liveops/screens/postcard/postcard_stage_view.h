@@ -21,7 +21,7 @@ class PostcardStageView : public LiveOpsStageViewBase {
 
   StageState State() const { return _state; }
   const std::vector<LiveOpsLevel>& Levels() const { return _levels; }
-  int SolvedLevels() const;
+  int SolvedLevels() const { return CountSolved(_levels); }
   const engine::Sprite& Picture() const { return levelImage->GetSprite(); }
 
   // What it is called, and how much of it is solved.
@@ -35,7 +35,6 @@ class PostcardStageView : public LiveOpsStageViewBase {
   engine::Tween StartWinAnimation();  // of a whole one
 
  private:
-  int Columns() const;
   void Sew(int solved);
 
   engine::Ref<engine::Node> cardLockedObject, cardUnlockedObject;

@@ -1,13 +1,13 @@
 #pragma once
 #include "liveops/events/live_ops_contracts.h"
-#include "liveops/events/live_ops_current_event.h"
+#include "liveops/events/present_event.h"
 
 namespace liveops {
 
 // What the game tells of a level of the present event becomes progress, and reports.
-class LiveOpsLevelReports : public engine::Trackable {
+class LevelReports : public engine::Trackable {
  public:
-  LiveOpsLevelReports(ILiveOpsAppStateSender& game, const LiveOpsCurrentEvent& current);
+  LevelReports(ILiveOpsAppStateSender& game, const PresentEvent& current);
 
  private:
   using Boosters = ILiveOpsAppStateSender::Boosters;
@@ -17,7 +17,7 @@ class LiveOpsLevelReports : public engine::Trackable {
                   int stage);
   void OnFailed(const std::string& levelId, float progress, int seconds, int stage);
 
-  const LiveOpsCurrentEvent& _current;
+  const PresentEvent& _current;
 };
 
 }  // namespace liveops

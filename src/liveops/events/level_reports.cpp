@@ -1,4 +1,4 @@
-#include "liveops/events/live_ops_level_reports.h"
+#include "liveops/events/level_reports.h"
 
 #include <algorithm>
 #include <cmath>
@@ -36,30 +36,29 @@ LiveOpsAnalytics::Level Describe(const LiveOpsEvent& event, const std::string& l
 
 }  // namespace
 
-LiveOpsLevelReports::LiveOpsLevelReports(ILiveOpsAppStateSender& game,
-                                         const LiveOpsCurrentEvent& current)
+LevelReports::LevelReports(ILiveOpsAppStateSender& game, const PresentEvent& current)
     : _current(current) {
-  game.LiveOpsLevelStarted.Add<&LiveOpsLevelReports::OnStarted>(this);
-  game.LiveOpsLevelProgressChanged.Add<&LiveOpsLevelReports::OnProgress>(this);
-  game.LiveOpsLevelComplete.Add<&LiveOpsLevelReports::OnComplete>(this);
-  game.LiveOpsLevelFailed.Add<&LiveOpsLevelReports::OnFailed>(this);
+  game.LiveOpsLevelStarted.Add<&LevelReports::OnStarted>(this);
+  game.LiveOpsLevelProgressChanged.Add<&LevelReports::OnProgress>(this);
+  game.LiveOpsLevelComplete.Add<&LevelReports::OnComplete>(this);
+  game.LiveOpsLevelFailed.Add<&LevelReports::OnFailed>(this);
 }
 
 // The event may end with what it hears, so it is held until all is told.
 
-void LiveOpsLevelReports::OnStarted(const std::string& levelId, int stage) {
+void LevelReports::OnStarted(const std::string& levelId, int stage) {
   const auto event = _current.Shared();
   if (!event) return;
   event->AddOnBoardingStep(Steps::GameStart);
   LiveOpsAnalytics::LiveOpsLevelStart(event->Config(), Describe(*event, levelId, stage));
 }
 
-void LiveOpsLevelReports::OnProgress(const std::string& levelId, float progress) {
+void LevelReports::OnProgress(const std::string& levelId, float progress) {
   if (const auto event = _current.Shared()) event->SetLevelProgress(levelId, progress);
 }
 
-void LiveOpsLevelReports::OnComplete(const std::string& levelId, float progress, int seconds,
-                                     const Boosters& boosters, int stage) {
+void LevelReports::OnComplete(const std::string& levelId, float progress, int seconds,
+                              const Boosters& boosters, int stage) {
   const auto event = _current.Shared();
   if (!event) return;
   event->AddOnBoardingStep(Steps::GameFinish);
@@ -71,8 +70,7 @@ void LiveOpsLevelReports::OnComplete(const std::string& levelId, float progress,
                                        boosters);
 }
 
-void LiveOpsLevelReports::OnFailed(const std::string& levelId, float progress, int seconds,
-                                   int stage) {
+void LevelReports::OnFailed(const std::string& levelId, float progress, int seconds, int stage) {
   const auto event = _current.Shared();
   if (!event) return;
   event->SetLevelProgress(levelId, progress);

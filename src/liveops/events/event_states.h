@@ -42,17 +42,17 @@ struct LiveOpsStateData {
 
 // Reports how far events have come. It remembers all that there ever were, so that it can tell of
 // those that are no longer listed.
-class LiveOpsEventStates {
+class EventStates {
  public:
-  explicit LiveOpsEventStates(core::IDataProvider& provider);
+  explicit EventStates(core::IDataProvider& provider);
 
-  void LiveOpsState(const LiveOpsReportId& event, AnalyticsEventState state, int segment,
+  void LiveOpsState(const ReportId& event, AnalyticsEventState state, int segment,
                     const std::string& message = {});
-  void OnCompleted(const LiveOpsReportId& event, AMessageCompleted message, int segment);
-  void OnFinished(const LiveOpsReportId& event, AMessageFinished message, int segment);
+  void OnCompleted(const ReportId& event, AMessageCompleted message, int segment);
+  void OnFinished(const ReportId& event, AMessageFinished message, int segment);
   // What the event still waits for, or that it can be played.
-  void OnInitStateChanged(const LiveOpsReportId& event, int segment, InitState state);
-  void OnStarted(const LiveOpsReportId& event, const LiveOpsEventProgress& progress);
+  void OnInitStateChanged(const ReportId& event, int segment, InitState state);
+  void OnStarted(const ReportId& event, const LiveOpsEventProgress& progress);
 
   void ConfigUpdated(const LiveOpsConfig& config, bool fromCache, int currentEventId);
 

@@ -1,4 +1,4 @@
-#include "liveops/events/live_ops_event_states.h"
+#include "liveops/events/event_states.h"
 
 #include <algorithm>
 
@@ -28,19 +28,19 @@ std::string MissingSteps(InitState state) {
 
 }  // namespace
 
-LiveOpsEventStates::LiveOpsEventStates(core::IDataProvider& provider) : _provider(provider) {
+EventStates::EventStates(core::IDataProvider& provider) : _provider(provider) {
   _provider.ReadRecord(Key, _data);
 }
 
-void LiveOpsEventStates::Save() { _provider.SetValue(Key, _data); }
+void EventStates::Save() { _provider.SetValue(Key, _data); }
 
-LiveOpsStateEventData* LiveOpsEventStates::Find(int uid) {
+LiveOpsStateEventData* EventStates::Find(int uid) {
   const auto found = std::ranges::find(_data.Events, uid, &LiveOpsStateEventData::Uid);
   return found == _data.Events.end() ? nullptr : &*found;
 }
 
-void LiveOpsEventStates::LiveOpsState(const LiveOpsReportId& event, AnalyticsEventState state,
-                                      int segment, const std::string& message) {
+void EventStates::LiveOpsState(const ReportId& event, AnalyticsEventState state, int segment,
+                               const std::string& message) {
   LiveOpsStateEventData* known = Find(event.Uid);
   if (!known)
     known = &_data.Events.emplace_back(
@@ -53,23 +53,19 @@ void LiveOpsEventStates::LiveOpsState(const LiveOpsReportId& event, AnalyticsEve
   LiveOpsAnalytics::LiveOpsState(event, NameOf(state), segment, message);
 }
 
-void LiveOpsEventStates::OnCompleted(const LiveOpsReportId& event, AMessageCompleted message,
-                                     int segment) {
+void EventStates::OnCompleted(const ReportId& event, AMessageCompleted message, int segment) {
   LiveOpsState(event, state_completed, segment, engine::EnumName(message));
 }
-void LiveOpsEventStates::OnFinished(const LiveOpsReportId& event, AMessageFinished message,
-                                    int segment) {
+void EventStates::OnFinished(const ReportId& event, AMessageFinished message, int segment) {
   LiveOpsState(event, state_finished, segment, engine::EnumName(message));
 }
 
-void LiveOpsEventStates::OnInitStateChanged(const LiveOpsReportId& event, int segment,
-                                            InitState state) {
+void EventStates::OnInitStateChanged(const ReportId& event, int segment, InitState state) {
   const bool isActive = state == InitState::Initialized;
   LiveOpsState(event, isActive ? state_active : state_wait, segment, MissingSteps(state));
 }
 
-void LiveOpsEventStates::OnStarted(const LiveOpsReportId& event,
-                                   const LiveOpsEventProgress& progress) {
+void EventStates::OnStarted(const ReportId& event, const LiveOpsEventProgress& progress) {
   LiveOpsStateEventData* known = Find(event.Uid);
   if (!known) return;
   if (known->FinishDate == 0) known->FinishDate = progress.FinishTimeLong;
@@ -79,8 +75,7 @@ void LiveOpsEventStates::OnStarted(const LiveOpsReportId& event,
 
 // What is listed ---------------------------------------------------------------------------------
 
-void LiveOpsEventStates::ConfigUpdated(const LiveOpsConfig& config, bool fromCache,
-                                       int currentEventId) {
+void EventStates::ConfigUpdated(const LiveOpsConfig& config, bool fromCache, int currentEventId) {
   for (const LiveOpsEventConfig& event : config.content) {
     if (Find(event.id)) continue;
     const auto start = event.GetStartDate();
@@ -97,8 +92,8 @@ void LiveOpsEventStates::ConfigUpdated(const LiveOpsConfig& config, bool fromCac
       ReportDisappeared(event, currentEventId);
 }
 
-void LiveOpsEventStates::ReportDisappeared(LiveOpsStateEventData& event, int currentEventId) {
-  const LiveOpsReportId id(event.AnalyticsId, event.Uid);
+void EventStates::ReportDisappeared(LiveOpsStateEventData& event, int currentEventId) {
+  const ReportId id(event.AnalyticsId, event.Uid);
   if (event.FinishDate < 1) return LiveOpsState(id, event.State, event.SegmentId, "unpublished");
   const bool isEnded =
       LiveOpsTimeManager::FromLiveopsLong(event.FinishDate) < LiveOpsTimeManager::Now();

@@ -10,9 +10,9 @@ namespace liveops {
 // and nothing else. What it has missed, because the game ended in that very moment, it hears as
 // soon as it can be played, or when its time is over; until then its place in the history stays
 // where it was.
-class LiveOpsGameReader : public engine::Trackable, public puzzle::IGameReader {
+class GameReader : public engine::Trackable, public puzzle::IGameReader {
  public:
-  LiveOpsGameReader(LiveOpsController& events, core::IDataProvider& data);
+  GameReader(LiveOpsController& events, core::IDataProvider& data);
 
   const char* Name() const override { return "events"; }
   bool HasCounted() const override { return _place.has_value(); }

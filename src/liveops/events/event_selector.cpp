@@ -1,4 +1,4 @@
-#include "liveops/events/live_ops_event_selector.h"
+#include "liveops/events/event_selector.h"
 
 #include <algorithm>
 
@@ -29,7 +29,7 @@ bool IsBetter(const LiveOpsEventConfig& event, const LiveOpsEventConfig& best) {
 
 // The list ----------------------------------------------------------------------------------------
 
-void LiveOpsEventSelector::Rebuild(const LiveOpsConfig& config) {
+void EventSelector::Rebuild(const LiveOpsConfig& config) {
   _services.Rules.UpdateIsOldUser();
   _isUpdating = true;
   for (const Event& event : _selectable) event->StopChecking();
@@ -51,7 +51,7 @@ void LiveOpsEventSelector::Rebuild(const LiveOpsConfig& config) {
 }
 
 // The event goes on as it began, also when it is no longer listed.
-void LiveOpsEventSelector::KeepCurrent(const LiveOpsConfig& config) {
+void EventSelector::KeepCurrent(const LiveOpsConfig& config) {
   const Event& current = _services.Current.Shared();
   const LiveOpsEventConfig* newer = config.Find(current->Id());
   if (newer && IsValid(*newer)) current->UpdateConfig(*newer);
@@ -59,7 +59,7 @@ void LiveOpsEventSelector::KeepCurrent(const LiveOpsConfig& config) {
 }
 
 // The event that was there when the game was closed. Without a record the player has not seen it.
-void LiveOpsEventSelector::Restore(const LiveOpsConfig& config) {
+void EventSelector::Restore(const LiveOpsConfig& config) {
   const LiveOpsEventConfig* event = config.Find(_services.Common->CurrentEventId);
   if (!event || !event->Problem().empty() || _services.Common->IsEventFinished(event->id)) return;
   auto progress = _services.Events.ProgressCollection.GetProgress<LiveOpsEventProgress>(event->id);
@@ -71,7 +71,7 @@ void LiveOpsEventSelector::Restore(const LiveOpsConfig& config) {
   SetCurrent(restored);
 }
 
-void LiveOpsEventSelector::AddCandidate(const LiveOpsEventConfig& config) {
+void EventSelector::AddCandidate(const LiveOpsEventConfig& config) {
   const bool isKept = _services.Current.Id() == config.id;
   if (isKept || !IsValid(config) || _services.Common->IsEventFinished(config.id)) return;
   auto progress =
@@ -88,36 +88,34 @@ void LiveOpsEventSelector::AddCandidate(const LiveOpsEventConfig& config) {
                                                        std::move(checkers), _services.Events));
 }
 
-bool LiveOpsEventSelector::IsValid(const LiveOpsEventConfig& config) {
+bool EventSelector::IsValid(const LiveOpsEventConfig& config) {
   const std::string problem = config.Problem();
   if (problem.empty()) return true;
   LiveOpsAnalytics::LiveOpsValidationError(config, FailReason::config_error, problem);
   return false;
 }
 
-bool LiveOpsEventSelector::IsSelectableByTime(LiveOpsEvent& event) {
+bool EventSelector::IsSelectableByTime(LiveOpsEvent& event) {
   if (_services.Rules.IsOver(event.Config(), event.Progress())) event.CatchUp();
   return _services.Rules.IsSelectableByTime(event.Config(), event.Progress());
 }
 
-LiveOpsEvent* LiveOpsEventSelector::Find(int id) const {
+LiveOpsEvent* EventSelector::Find(int id) const {
   const auto found = std::ranges::find(_selectable, id, &LiveOpsEvent::Id);
   return found == _selectable.end() ? nullptr : found->get();
 }
 
 // Whoever is in the middle of telling something must be there until he has told it.
-void LiveOpsEventSelector::Remove(const Event& event) {
+void EventSelector::Remove(const Event& event) {
   _services.Host.Start(KeepForThisFrame(event));
   std::erase(_selectable, Event(event));
 }
 
-engine::Routine LiveOpsEventSelector::KeepForThisFrame(Event /*event*/) {
-  co_await engine::EndOfFrame();
-}
+engine::Routine EventSelector::KeepForThisFrame(Event /*event*/) { co_await engine::EndOfFrame(); }
 
 // The choice --------------------------------------------------------------------------------------
 
-void LiveOpsEventSelector::SelectEvent() {
+void EventSelector::SelectEvent() {
   if (_isUpdating) return;
   // Whoever hears that another event is over may ask for the next one himself.
   const Event event = _services.Current.Get() ? nullptr : GetPriorityEvent();
@@ -130,13 +128,13 @@ void LiveOpsEventSelector::SelectEvent() {
   _services.Current.TryToInitialize();
 }
 
-LiveOpsEventSelector::Event LiveOpsEventSelector::GetPriorityEvent() {
+EventSelector::Event EventSelector::GetPriorityEvent() {
   Event best;
   const std::vector<Event> all = _selectable;
   for (auto at = all.rbegin(); at != all.rend(); ++at) {
     const Event& event = *at;
     const bool isReady = Has(event->InitState(), InitState::pass_conditions);
-    LiveOpsEventRules& rules = _services.Rules;
+    EventRules& rules = _services.Rules;
     if (_services.Common->IsEventFinished(event->Id()) || !IsSelectableByTime(*event)) {
       Remove(event);
     } else if (event->IsStartEvent()) {
@@ -151,13 +149,13 @@ LiveOpsEventSelector::Event LiveOpsEventSelector::GetPriorityEvent() {
   return best;
 }
 
-void LiveOpsEventSelector::SetCurrent(Event event) {
+void EventSelector::SetCurrent(Event event) {
   const Event old = _services.Current.Shared();
   if (old && old != event) Remove(old);
   _services.Current.Set(std::move(event));
 }
 
-void LiveOpsEventSelector::SetEventFinished() {
+void EventSelector::SetEventFinished() {
   const Event event = _services.Current.Shared();
   if (!event) return;
   const bool isBannerShown = event->IsCustomValue(LiveOpsEventProgress::BannerShown);
@@ -168,7 +166,7 @@ void LiveOpsEventSelector::SetEventFinished() {
   SetCurrent(nullptr);
 }
 
-void LiveOpsEventSelector::SkipOverdue() {
+void EventSelector::SkipOverdue() {
   const Event event = _services.Current.Shared();
   if (!event || event->IsInitialized()) return;
   _services.Rules.UpdateIsOldUser();

@@ -1,20 +1,19 @@
-#include "todays_goals/goals/todays_goals_game_events.h"
+#include "todays_goals/goals/game_events.h"
 
 namespace todays_goals {
 
-TodaysGoalsGameEvents::TodaysGoalsGameEvents(ITodaysGoalsGame& game,
-                                             TodaysGoalsLevelsProvider& levels,
-                                             puzzle::UserProfileManager& player)
+GameEvents::GameEvents(IGame& game, TodaysGoalsLevelsProvider& levels,
+                       puzzle::UserProfileManager& player)
     : _game(game), _levels(levels) {
   player.HintsCountChanged.Add(this, [this](int) { Tell(TodaysGoalsEvents::tg_use_hints, 1); });
-  TodaysGoalsEventHandler::OnTriggerEvent.Add<&TodaysGoalsGameEvents::Tell>(this);
+  TodaysGoalsEventHandler::OnTriggerEvent.Add<&GameEvents::Tell>(this);
 }
 
-void TodaysGoalsGameEvents::Tell(TodaysGoalsEvents event, int count) {
+void GameEvents::Tell(TodaysGoalsEvents event, int count) {
   _game.OnEventHandled(engine::EnumName(event), count);
 }
 
-void TodaysGoalsGameEvents::Take(const std::vector<puzzle::GameRecord>& games, bool isNow) {
+void GameEvents::Take(const std::vector<puzzle::GameRecord>& games, bool isNow) {
   using enum TodaysGoalsEvents;
   using puzzle::GameType;
   const engine::DateTime today = TodaysGoalsTimeController::Now().Date();

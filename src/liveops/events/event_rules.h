@@ -1,22 +1,22 @@
 #pragma once
+#include "liveops/events/event_states.h"
 #include "liveops/events/live_ops_common_progress.h"
 #include "liveops/events/live_ops_contracts.h"
-#include "liveops/events/live_ops_event_states.h"
 
 namespace liveops {
 
 // Which events may come for this player, and which never will again.
-class LiveOpsEventRules {
+class EventRules {
  public:
   // What it works with; all of it outlives it.
   struct Services {
-    LiveOpsCommonData& Common;
+    CommonData& Common;
     ILiveOpsAppStateSender& Game;
     ILiveOpsProgressCollection& Collection;
-    LiveOpsEventStates& States;
+    EventStates& States;
     engine::Event<int, LiveOpsEventState>& EventFinished;
   };
-  explicit LiveOpsEventRules(const Services& services) : _services(services) {}
+  explicit EventRules(const Services& services) : _services(services) {}
 
   // Who was here for two weeks is a new player no more.
   void UpdateIsOldUser();

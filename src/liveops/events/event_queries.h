@@ -18,9 +18,9 @@ struct QpkLiveOpsPack {
 
 // What others ask of the present event. Where there is none, or not what is asked for, the answer
 // is nothing, empty, null or -1.
-class LiveOpsQueries {
+class EventQueries {
  public:
-  virtual ~LiveOpsQueries() = default;
+  virtual ~EventQueries() = default;
 
   virtual LiveOpsEvent* CurrentEvent() const = 0;
   virtual const LiveOpsConfig& Config() const = 0;  // all events
@@ -57,6 +57,7 @@ class LiveOpsQueries {
   std::pair<engine::Color, engine::Color> GetMainColors() const;  // the upper one, the lower one
   engine::Sprite GetIcon(bool withBack) const;
   std::vector<QualityAward> GetCustomAwards() const;  // none before it can be played
+  std::optional<QualityAward> GetBestAward() const;
   engine::Sprite GetCustomAward(int quality) const;
   std::vector<RewardFrameAsset> GetAllFrames() const;
   engine::Sprite GetFrame(int style) const;

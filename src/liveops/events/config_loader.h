@@ -10,7 +10,7 @@ namespace liveops {
 
 // Asks for the list of events: in each session, and again after a failure, until there have been
 // enough.
-class LiveOpsConfigLoader {
+class ConfigLoader {
  public:
   using OnLoaded = std::function<void(const LiveOpsConfig& config, bool fromCache)>;
   // Answers in one of two ways.
@@ -19,7 +19,7 @@ class LiveOpsConfigLoader {
   core::FallbackDelegate Failed;  // hears of the first failure in a row
 
   // Its waits end with the host.
-  explicit LiveOpsConfigLoader(engine::Component& host) : _host(host) {}
+  explicit ConfigLoader(engine::Component& host) : _host(host) {}
 
   void LoadConfig();
   void OnSessionChanged();

@@ -1,4 +1,4 @@
-#include "liveops/events/live_ops_current_event.h"
+#include "liveops/events/present_event.h"
 
 #include "liveops/content/live_ops_localization.h"
 #include "liveops/content/live_ops_resource_manager.h"
@@ -6,7 +6,7 @@
 namespace liveops {
 
 // The event may start inside here, so it is the present one before it hears of it.
-void LiveOpsCurrentEvent::Set(std::shared_ptr<LiveOpsEvent> event) {
+void PresentEvent::Set(std::shared_ptr<LiveOpsEvent> event) {
   if (event == _event) return;
   const std::shared_ptr<LiveOpsEvent> old = std::exchange(_event, std::move(event));
   _endTimer.reset();
@@ -26,7 +26,7 @@ void LiveOpsCurrentEvent::Set(std::shared_ptr<LiveOpsEvent> event) {
   _services.EventChanged.Raise();
 }
 
-void LiveOpsCurrentEvent::TryToInitialize() {
+void PresentEvent::TryToInitialize() {
   const std::shared_ptr<LiveOpsEvent> event = _event;
   constexpr InitState Needed = InitState::download_packs | InitState::pass_conditions;
   if (!event || event->IsInitialized() || !Has(event->InitState(), Needed)) return;
@@ -34,7 +34,7 @@ void LiveOpsCurrentEvent::TryToInitialize() {
   if (!event->InitializeData()) _services.Resources.DownloadMissing(event->Config());
 }
 
-void LiveOpsCurrentEvent::OnInitializationChanged(InitState now) {
+void PresentEvent::OnInitializationChanged(InitState now) {
   const std::shared_ptr<LiveOpsEvent> event = _event;
   _services.EventInitializationStateChanged.Raise(*event);
   if (now != InitState::Initialized) return TryToInitialize();
@@ -42,7 +42,7 @@ void LiveOpsCurrentEvent::OnInitializationChanged(InitState now) {
   event->UpdateState(false);  // the game may have been closed right before it was won
 }
 
-void LiveOpsCurrentEvent::PrepareScreens() {
+void PresentEvent::PrepareScreens() {
   LiveOpsLocalization::RegisterSettings(_event->LocalizationSettings);
   _theme.SetLook(_event->BundleData);
   _services.Windows.Initialize({_event->BundleData->UiScreenSettings}, &_services.Localization);
@@ -50,7 +50,7 @@ void LiveOpsCurrentEvent::PrepareScreens() {
 
 // Its end ----------------------------------------------------------------------------------------
 
-void LiveOpsCurrentEvent::WatchEnd() {
+void PresentEvent::WatchEnd() {
   const std::shared_ptr<LiveOpsEvent> event = _event;
   _uiEndTimer =
       _services.Timers.SetupTimer(event->GetUiFinishTime(), [this] { OnUiTimeFinished(); });
@@ -59,7 +59,7 @@ void LiveOpsCurrentEvent::WatchEnd() {
 }
 
 // Nobody stays on a screen whose event is over.
-void LiveOpsCurrentEvent::OnUiTimeFinished() {
+void PresentEvent::OnUiTimeFinished() {
   const std::shared_ptr<LiveOpsEvent> event = _event;
   event->UpdateState(false);
   if (!_services.Windows.GetTop()) return;

@@ -1,4 +1,4 @@
-#include "liveops/events/live_ops_event_selector.h"
+#include "liveops/events/event_selector.h"
 
 #include "liveops/events/test_live_ops_events.h"
 

@@ -2,24 +2,24 @@
 #include <memory>
 #include <vector>
 
-#include "liveops/events/live_ops_current_event.h"
-#include "liveops/events/live_ops_event_rules.h"
+#include "liveops/events/event_rules.h"
+#include "liveops/events/present_event.h"
 
 namespace liveops {
 
 // Chooses among the events that may come.
-class LiveOpsEventSelector : public engine::Trackable {
+class EventSelector : public engine::Trackable {
  public:
   // What it works with; all of it outlives it.
   struct Services {
     engine::Component& Host;
-    LiveOpsCommonData& Common;
-    LiveOpsEventRules& Rules;
-    LiveOpsCurrentEvent& Current;
+    CommonData& Common;
+    EventRules& Rules;
+    PresentEvent& Current;
     TimerBehaviour& Timers;
     const LiveOpsEventInitializationData& Events;
   };
-  explicit LiveOpsEventSelector(const Services& services) : _services(services) {}
+  explicit EventSelector(const Services& services) : _services(services) {}
 
   // There are other events than before, or other versions of them.
   void Rebuild(const LiveOpsConfig& config);

@@ -1,4 +1,4 @@
-#include "liveops/events/live_ops_event_rules.h"
+#include "liveops/events/event_rules.h"
 
 #include <algorithm>
 
@@ -10,21 +10,21 @@ namespace liveops {
 using Time = LiveOpsTimeManager;
 using Constants = LiveOpsConstants;
 
-void LiveOpsEventRules::UpdateIsOldUser() {
-  LiveOpsCommonData& common = _services.Common;
+void EventRules::UpdateIsOldUser() {
+  CommonData& common = _services.Common;
   if (common->IsOldUser || Time::GetTime1s(_services.Game.InstallDate()) <= Constants::OldUserTime)
     return;
   common.Set([](LiveOpsCommonProgress& progress) { progress.IsOldUser = true; });
 }
 
-void LiveOpsEventRules::DeleteRecords(ILiveOpsProgressCollection& collection, int eventId) {
+void EventRules::DeleteRecords(ILiveOpsProgressCollection& collection, int eventId) {
   collection.DeleteProgress<LiveOpsEventProgress>(eventId);
   collection.DeleteProgress<MapProgress>(eventId);
   collection.DeleteProgress<LiveOpsPostcardLevelsProgress>(eventId);
 }
 
-bool LiveOpsEventRules::IsOver(const LiveOpsEventConfig& event,
-                               const LiveOpsEventProgress& progress) const {
+bool EventRules::IsOver(const LiveOpsEventConfig& event,
+                        const LiveOpsEventProgress& progress) const {
   const engine::DateTime now = Time::Now();
   // As long as it promised to be when it began.
   if (progress.State >= LiveOpsEventState::Started)
@@ -36,8 +36,8 @@ bool LiveOpsEventRules::IsOver(const LiveOpsEventConfig& event,
   return start && now > start->AddSeconds(event.duration - lost);
 }
 
-bool LiveOpsEventRules::IsSelectableByTime(const LiveOpsEventConfig& event,
-                                           LiveOpsEventProgress& progress) {
+bool EventRules::IsSelectableByTime(const LiveOpsEventConfig& event,
+                                    LiveOpsEventProgress& progress) {
   if (!IsOver(event, progress)) return true;
   const bool isBannerShown = progress.IsCustomValue(LiveOpsEventProgress::BannerShown);
   if (progress.State == LiveOpsEventState::Idle) progress.State = LiveOpsEventState::Missed;
@@ -53,8 +53,8 @@ bool LiveOpsEventRules::IsSelectableByTime(const LiveOpsEventConfig& event,
   return false;
 }
 
-bool LiveOpsEventRules::IsStartEventPossible(const LiveOpsEventConfig& event,
-                                             LiveOpsEventProgress& progress, int currentEventId) {
+bool EventRules::IsStartEventPossible(const LiveOpsEventConfig& event,
+                                      LiveOpsEventProgress& progress, int currentEventId) {
   if (currentEventId != -1 && currentEventId != event.id) return false;
   if (progress.IsCustomValue(LiveOpsEventProgress::StartEvent)) return true;
 
@@ -79,8 +79,7 @@ bool LiveOpsEventRules::IsStartEventPossible(const LiveOpsEventConfig& event,
   return true;
 }
 
-void LiveOpsEventRules::SetFinished(const LiveOpsEventConfig& event,
-                                    LiveOpsEventProgress& progress) {
+void EventRules::SetFinished(const LiveOpsEventConfig& event, LiveOpsEventProgress& progress) {
   if (progress.SetCustomValue(LiveOpsEventProgress::Finished))
     _services.Collection.SetProgress(event.id, progress);
   _services.Common.Set([&](LiveOpsCommonProgress& common) {
@@ -91,8 +90,7 @@ void LiveOpsEventRules::SetFinished(const LiveOpsEventConfig& event,
   _services.EventFinished.Raise(event.id, progress.State);
 }
 
-void LiveOpsEventRules::SetStartEventState(const LiveOpsEventConfig& event,
-                                           LiveOpsEventState state) {
+void EventRules::SetStartEventState(const LiveOpsEventConfig& event, LiveOpsEventState state) {
   const LiveOpsEventState known = _services.Common->StartEventState;
   if (!event.start_event || known > LiveOpsEventState::Started || state <= known) return;
   _services.Common.Set([&](LiveOpsCommonProgress& common) { common.StartEventState = state; });

@@ -1,10 +1,10 @@
-#include "liveops/events/live_ops_config_loader.h"
+#include "liveops/events/config_loader.h"
 
 #include "core/util/delayed_calls.h"
 
 namespace liveops {
 
-void LiveOpsConfigLoader::LoadConfig() {
+void ConfigLoader::LoadConfig() {
   _retry.Stop();
   _isInFlight = true;
   Request(
@@ -16,12 +16,12 @@ void LiveOpsConfigLoader::LoadConfig() {
       [this](const auto& failure) { OnFailed(failure); });
 }
 
-void LiveOpsConfigLoader::Reset() {
+void ConfigLoader::Reset() {
   _retries.Reset();
   _hasFailed = false;
 }
 
-void LiveOpsConfigLoader::OnFailed(const std::shared_ptr<const core::IFallbackData>& failure) {
+void ConfigLoader::OnFailed(const std::shared_ptr<const core::IFallbackData>& failure) {
   _isInFlight = false;
   if (!std::exchange(_hasFailed, true)) Failed(failure);
   if (const auto delay = _retries.Next())
@@ -29,7 +29,7 @@ void LiveOpsConfigLoader::OnFailed(const std::shared_ptr<const core::IFallbackDa
         _host, [this] { LoadConfig(); }, static_cast<float>(*delay), true);
 }
 
-void LiveOpsConfigLoader::OnSessionChanged() {
+void ConfigLoader::OnSessionChanged() {
   Reset();
   if (!_isInFlight) LoadConfig();
 }

@@ -10,11 +10,11 @@
 namespace liveops {
 
 // The present event, from the moment it is chosen: how it comes to be played, and when it ends.
-class LiveOpsCurrentEvent : public engine::Trackable {
+class PresentEvent : public engine::Trackable {
  public:
   // What it works with; all of it outlives it.
   struct Services {
-    LiveOpsCommonData& Common;
+    CommonData& Common;
     LiveOpsResourceManager& Resources;
     TimerBehaviour& Timers;
     ILiveOpsUiAdapter& UiAdapter;
@@ -23,7 +23,7 @@ class LiveOpsCurrentEvent : public engine::Trackable {
     engine::Event<>& EventChanged;
     engine::Event<LiveOpsEvent&>& EventInitializationStateChanged;
   };
-  explicit LiveOpsCurrentEvent(const Services& services) : _services(services) {}
+  explicit PresentEvent(const Services& services) : _services(services) {}
 
   LiveOpsEvent* Get() const { return _event.get(); }
   const std::shared_ptr<LiveOpsEvent>& Shared() const { return _event; }

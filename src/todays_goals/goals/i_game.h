@@ -12,7 +12,7 @@ struct TodaysGoalsPopupData : ui::LumoPopupData {
 };
 
 // What the goals ask of the game, and hear from it.
-class ITodaysGoalsGame : public ITodaysGoalsAppStateSender, public engine::Trackable {
+class IGame : public ITodaysGoalsAppStateSender, public engine::Trackable {
  public:
   // Of the secret level: its id in its pack, and its progress from 0 to 1. The id is empty where
   // nobody has asked for a level since the start.

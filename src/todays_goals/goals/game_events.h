@@ -8,10 +8,9 @@ namespace todays_goals {
 
 // Tells the goals what happens in the game. Won levels of all kinds come from the history of the
 // games: so none is forgotten, even where the program has ended right behind it.
-class TodaysGoalsGameEvents : public engine::Trackable, public puzzle::IGameReader {
+class GameEvents : public engine::Trackable, public puzzle::IGameReader {
  public:
-  TodaysGoalsGameEvents(ITodaysGoalsGame& game, TodaysGoalsLevelsProvider& levels,
-                        puzzle::UserProfileManager& player);
+  GameEvents(IGame& game, TodaysGoalsLevelsProvider& levels, puzzle::UserProfileManager& player);
 
   const char* Name() const override { return "todays_goals"; }
   bool HasCounted() const override { return true; }  // games before the first goals are none
@@ -20,7 +19,7 @@ class TodaysGoalsGameEvents : public engine::Trackable, public puzzle::IGameRead
  private:
   void Tell(TodaysGoalsEvents event, int count);
 
-  ITodaysGoalsGame& _game;
+  IGame& _game;
   TodaysGoalsLevelsProvider& _levels;
 };
 

@@ -1,4 +1,4 @@
-#include "liveops/game/live_ops_game_reader.h"
+#include "liveops/game/game_reader.h"
 
 #include "liveops/events/live_ops_stage_based_event.h"
 #include "liveops/game/sudoku_live_ops_app_state_sender.h"
@@ -10,14 +10,14 @@ constexpr const char* PlaceKey = "liveops_history_place";
 
 }  // namespace
 
-LiveOpsGameReader::LiveOpsGameReader(LiveOpsController& events, core::IDataProvider& data)
+GameReader::GameReader(LiveOpsController& events, core::IDataProvider& data)
     : _events(events), _data(data) {
   if (data.HasKey(PlaceKey)) _place = data.GetValue<std::int64_t>(PlaceKey);
   events.EventInitializationStateChanged.Add(this, [this](LiveOpsEvent&) { TellCurrentEvent(); });
   events.EventCatchesUp.Add(this, [this](LiveOpsEvent& event) { Tell(event); });
 }
 
-void LiveOpsGameReader::Take(const std::vector<puzzle::GameRecord>& games, bool isNow) {
+void GameReader::Take(const std::vector<puzzle::GameRecord>& games, bool isNow) {
   using enum puzzle::GameRecord::Event;
   for (const puzzle::GameRecord& game : games)
     // Of a loss that happens now the event has heard, and maybe of a second chance.
@@ -27,18 +27,18 @@ void LiveOpsGameReader::Take(const std::vector<puzzle::GameRecord>& games, bool 
   TellCurrentEvent();
 }
 
-void LiveOpsGameReader::Keep(std::int64_t place) {
+void GameReader::Keep(std::int64_t place) {
   _place = place;
   if (_untold.empty()) _data.SetValue(PlaceKey, place);
 }
 
-void LiveOpsGameReader::TellCurrentEvent() {
+void GameReader::TellCurrentEvent() {
   LiveOpsEvent* event = _events.CurrentEvent();
   if (event && event->IsInitialized()) Tell(*event);
 }
 
 // Games of another event come too late.
-void LiveOpsGameReader::Tell(LiveOpsEvent& event) {
+void GameReader::Tell(LiveOpsEvent& event) {
   if (_untold.empty()) return;
   for (const puzzle::GameRecord& game : std::exchange(_untold, {})) {
     const LiveOpsLevel* level = event.Implementation().GetLevel(game.EventLevel);
