@@ -18,18 +18,21 @@
 #include "stats/record/stats_manager.h"
 #include "ui/windows/client_windows.h"
 
-namespace app {
+namespace liveops {
 
 // Stands for the screen that an event's package brings.
-class TestEventWindow : public liveops::LiveOpsEventScreenBase {
+class TestEventWindow : public LiveOpsEventScreenBase {
  public:
-  void Open(liveops::EventScreenSettings settings) override {
-    Say("event from " + engine::EnumName(settings.OpenPlacement));
+  void Open(EventScreenSettings settings) override {
+    app::Say("event from " + engine::EnumName(settings.OpenPlacement));
   }
   using Described = engine::Extends<LiveOpsEventScreenBase>;
 };
 inline const bool TestEventWindowKnown = engine::Know<TestEventWindow>();
 
+}  // namespace liveops
+
+namespace app {
 namespace {
 
 using core::Service;
@@ -45,7 +48,7 @@ class EventLevelTest : public testing::Test, protected TestGame {
     core::QPKPackageWriter levels;
     Pack(levels.AddResource("LiveOpsSequence", engine::ToBytes(R"({
         "Levels": [{"S": 0, "D": 1, "Id": "a"}, {"S": 0, "D": 3, "Id": "b"},
-                   {"S": 1, "D": 1, "Id": "c"}],
+                   {"S": 1, "D": 2000000000, "Id": "c"}],
         "Rewards": [{"type": "award", "level": 2, "value": 0},
                     {"type": "award", "level": 3, "value": 1}]})")));
     Serve("levels.qpk", engine::ToText(levels.ToBytes()));

@@ -58,7 +58,8 @@ engine::RoutineFor<ContentReply<engine::Bytes>> ContentSource::AskPackage(
   options.LargestBody = LargestPackage;
   auto reply = co_await AskFile(std::move(url), options);
   QPKPackageParser package;
-  const bool isWhole = reply.Content && package.Initialize(*reply.Content) && package.IsWhole();
+  const bool isWhole = reply.Content && package.Initialize(*reply.Content) &&
+                       package.UnpackedSize() <= LargestPackage && package.IsWhole();
   if (reply.Failure || isWhole) co_return reply;
   reply.Content.reset();
   Refuse(reply, "damaged");

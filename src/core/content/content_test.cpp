@@ -36,6 +36,19 @@ TEST_F(ContentTest, WhatIsHereAlreadyIsNotSentAgain) {
   EXPECT_EQ(Ask("7"), "late\ntired");
 }
 
+TEST_F(ContentTest, APackageMayNotGrowWithoutEnd) {
+  const ContentSource source(web, json, service.Url());
+  QPKPackageWriter package;
+  for (const char* name : {"first", "second"}) {
+    EXPECT_TRUE(package.AddResource(name, engine::Bytes(LargestPackage / 2 + 1)));
+    const engine::Bytes bytes = package.ToBytes();
+    service.Answer("/pack", TestHost::Good({bytes.begin(), bytes.end()}));
+    WebRequestOptions options;
+    const auto reply = Await(source.AskPackage(service.Url("/pack"), options));
+    EXPECT_EQ(reply.Why(), name == std::string("first") ? "" : "damaged") << bytes.size();
+  }
+}
+
 TEST_F(ContentTest, NobodyHasMillionsOfHosts) {
   std::string hosts;
   for (int host = 0; host < 1000; ++host) hosts += (host ? ",\"x\"" : "\"x\"");

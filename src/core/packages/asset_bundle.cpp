@@ -1,7 +1,9 @@
 #include "core/packages/asset_bundle.h"
 
 #include <algorithm>
+#include <set>
 
+#include "core/packages/hash_value.h"
 #include "engine/base/json.h"
 
 namespace core {
@@ -20,6 +22,10 @@ std::optional<AssetBundle> AssetBundle::Open(QPKPackageParser package) {
   const engine::Bytes list = package.ResourceBytes(ListResource).value_or(engine::Bytes());
   auto assets = engine::FromJson<std::vector<Asset>>(engine::ToText(list));
   if (!assets) return std::nullopt;
+  // Each is there once, so that all together are as long as the package says.
+  std::set<std::uint32_t> resources;
+  for (const Asset& asset : *assets)
+    if (!resources.insert(HashValue::Hash(ResourceOf(asset))).second) return std::nullopt;
   AssetBundle bundle;
   bundle._package = std::move(package);
   bundle._assets = std::move(*assets);

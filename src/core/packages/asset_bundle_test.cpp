@@ -25,6 +25,10 @@ TEST(AssetBundle, AnyOtherPackageIsNone) {
   EXPECT_TRUE(package.AddResource("Sprite/cup", {1}));
   EXPECT_FALSE(AssetBundle::Open(package.ToBytes()));
   EXPECT_FALSE(AssetBundle::Open(engine::Bytes{'<', 'h', 't', 'm', 'l', '>'}));
+
+  const std::string cup = R"({"Name":"cup","Type":"Sprite"})", list = "[" + cup + "," + cup + "]";
+  EXPECT_TRUE(package.AddResource("assets", {list.begin(), list.end()}));
+  EXPECT_FALSE(AssetBundle::Open(package.ToBytes())) << "it has the same one again and again";
 }
 
 }  // namespace

@@ -117,6 +117,12 @@ std::optional<engine::Bytes> QPKPackageParser::ResourceBytes(std::uint32_t nameH
   return std::nullopt;
 }
 
+std::uint64_t QPKPackageParser::UnpackedSize() const {
+  std::uint64_t size = 0;
+  for (const QPKResourceHeader& resource : _resources) size += resource.Length;
+  return size;
+}
+
 bool QPKPackageParser::IsWhole() {
   const auto last = std::ranges::max_element(_resources, {}, [](const auto& resource) {
     return std::pair(resource.Offset, resource.Length);

@@ -36,6 +36,8 @@ class QPKPackageParser {
   // Whether the last resource is there to its end: a package that was cut short may open all the
   // same.
   bool IsWhole();
+  // Of all resources together. A few bytes may stand for a great many.
+  std::uint64_t UnpackedSize() const;
 
   // The count that is stored for a category; -1 when the package lacks it.
   int CategoryCount(std::uint32_t nameHash) const;

@@ -9,6 +9,7 @@ namespace engine {
 namespace {
 
 constexpr int DeepestLevel = 64;
+constexpr int MostValues = 4'000'000;  // each takes twenty times the room that it has in the text
 
 // Builds our values out of the parser's events; an explicit stack, so that no text can exhaust ours.
 class Builder : public nlohmann::json_sax<nlohmann::json> {
@@ -42,6 +43,10 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
 
  private:
   bool Put(Json value) {
+    if (++_count > MostValues) {
+      Error = "too many values";
+      return false;
+    }
     if (_open.empty()) Result = std::move(value);
     else if (auto* array = std::get_if<Json::Array>(&_open.back().Value))
       array->push_back(std::move(value));
@@ -64,6 +69,7 @@ class Builder : public nlohmann::json_sax<nlohmann::json> {
     return Put(std::move(value));
   }
 
+  int _count = 0;
   std::vector<Json> _open;
   std::vector<std::string> _names;
 };

@@ -84,8 +84,11 @@ TEST(Json, SaysWhereATextDoesNotFit) {
   }
 }
 
-TEST(Json, RefusesTextsThatNestWithoutEnd) {
+TEST(Json, RefusesTextsWithoutEnd) {
   EXPECT_FALSE(engine::Json::Parse(std::string(1'000'000, '[')));
+  std::string zeros(9'000'000, '0');
+  for (std::size_t i = 1; i < zeros.size(); i += 2) zeros[i] = ',';
+  EXPECT_FALSE(engine::Json::Parse("[" + zeros + "0]"));
   EXPECT_TRUE(engine::Json::Parse(std::string(64, '[') + std::string(64, ']')));
 }
 

@@ -6,6 +6,7 @@
 namespace engine {
 
 std::optional<int> ParseNumbers(std::string_view text, float* numbers, int limit) {
+  constexpr float Largest = 1e6f;  // whoever draws with more never ends
   int count = 0;
   const char* at = text.data();
   const char* end = at + text.size();
@@ -14,7 +15,7 @@ std::optional<int> ParseNumbers(std::string_view text, float* numbers, int limit
     if (at == end) return count;
     float number = 0;
     const auto [next, error] = std::from_chars(at, end, number);
-    if (error != std::errc() || !std::isfinite(number)) return std::nullopt;
+    if (error != std::errc() || !(std::abs(number) <= Largest)) return std::nullopt;
     if (next != end && *next != ' ' && *next != ',') return std::nullopt;
     if (count < limit) numbers[count] = number;
     ++count;

@@ -48,9 +48,9 @@ std::array<FrameSpan, 3> Spread(float length, const QuarterSide& quarter, bool i
 
 // So many straight steps look like an arc.
 int StepsFor(float radius, float radians) {
-  constexpr float Error = 0.1f;  // of a pixel
+  constexpr float Error = 0.1f, Most = 1000;  // of a pixel; steps
   const float step = 2 * std::acos(1 - std::min(Error / std::max(radius, 0.01f), 0.3f));
-  return std::max(1, int(std::ceil(std::abs(radians) / step)));
+  return std::max(1, int(std::ceil(std::min(Most, std::abs(radians) / step))));
 }
 
 // Points on the outline of a rounded rectangle.
@@ -255,8 +255,9 @@ void Painter::Arc(Vec2 center, float radius, float width, float fromDegrees, flo
 void Painter::DrawStroke(Stroke stroke, Pixel start, Pixel end) {
   if (start.A == 0 && end.A == 0) return;
   // The picture and what is cut for it must be of the very same width.
-  stroke.Width = std::round(stroke.Width * Eighth) / Eighth;
-  if (stroke.Width <= 0) return;
+  constexpr float Widest = 2048;  // its end is a picture
+  stroke.Width = std::min(std::round(stroke.Width * Eighth) / Eighth, Widest);
+  if (!(stroke.Width > 0)) return;
   const bool isRound = stroke.HasRoundEnds && !stroke.IsClosed;
   const AtlasKey key = KeyOf(ShapePicture::StrokeEnd, {stroke.Width, isRound ? 1.0f : 0.0f, 0, 0});
   const AtlasPlace* place = _atlas->Find(key);

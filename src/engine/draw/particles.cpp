@@ -85,10 +85,11 @@ void Particles::EmitUntil(double time) {
   const double end = settings.loops ? played : std::min(played, duration);
   const long rounds = settings.loops ? long(played / duration) + 1 : 1;
   for (; _bursts < rounds; ++_bursts)
-    for (int i = 0; i < settings.burst; ++i)
+    for (int i = 0; i < settings.burst && Count() <= MostAtOnce; ++i)
       _particles.push_back(MakeParticle(_begin + double(_bursts) * duration));
   for (; settings.rate > 0 && double(_emitted) / settings.rate <= end; ++_emitted)
-    _particles.push_back(MakeParticle(_begin + double(_emitted) / settings.rate));
+    if (Count() <= MostAtOnce)
+      _particles.push_back(MakeParticle(_begin + double(_emitted) / settings.rate));
   if (Count() > MostAtOnce) _particles.resize(MostAtOnce);
   if (!settings.loops && played >= duration) _isPlaying = false;
 }

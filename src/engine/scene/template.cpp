@@ -1,6 +1,7 @@
 #include "engine/scene/template.h"
 
 #include <algorithm>
+#include <stdexcept>
 #include <unordered_map>
 
 #include "engine/base/files.h"
@@ -191,12 +192,14 @@ bool Holds(const NodePlan& node, const std::type_info& type) {
 
 }  // namespace
 
-Node* Template::Instantiate(Node* parent) const {
+bool Template::CanBeMade() const {
   _content->Bind();
-  if (!_content->BindError.empty()) {
-    LogError(_content->BindError);
-    return nullptr;
-  }
+  if (!_content->BindError.empty()) LogError(_content->BindError);
+  return _content->BindError.empty();
+}
+
+Node* Template::Instantiate(Node* parent) const {
+  if (!CanBeMade()) return nullptr;
   std::vector<Node*> nodes;
   nodes.reserve(_content->Plan->Size.Nodes);
   Node& root = MakeNode(_content->Plan->Root, nullptr, nodes);
@@ -230,6 +233,18 @@ bool Template::HasRootComponent(const std::type_info& type) const {
   });
 }
 
+bool Template::HoldsOnly(bool (*isWanted)(const std::type_info& type)) const {
+  const ComponentPlan* odd = nullptr;
+  const auto look = [&](const auto& self, const NodePlan& node) -> void {
+    for (const ComponentPlan& component : node.Components)
+      if (!isWanted(*component.Type->Id)) odd = &component;
+    for (const NodePlan& child : node.Children) self(self, child);
+  };
+  look(look, _content->Plan->Root);
+  if (odd) LogError(odd->Source + ": " + odd->Type->Name + " has no place here");
+  return !odd;
+}
+
 // References to templates -----------------------------------------------------------------------
 
 std::optional<TemplateRef> TemplateRef::Parse(std::string_view name) {
@@ -241,6 +256,10 @@ std::optional<TemplateRef> TemplateRef::Parse(std::string_view name) {
 const Template* TemplateRef::Get() const {
   if (_name.empty()) return nullptr;
   return _find ? (*_find)(_name) : Template::Named(_name);
+}
+
+void TemplateRef::Fail() const {
+  throw std::runtime_error("Template '" + _name + "' can't be made");
 }
 
 }  // namespace engine

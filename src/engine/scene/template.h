@@ -35,6 +35,7 @@ class Template {
   // references are bound before any OnCreate runs. Null, and one clear line in the log, when a
   // reference stays unset; then nothing was made.
   Node* Instantiate(Node* parent) const;
+  bool CanBeMade() const;  // the same without making any
   // The first component of a type in the new nodes; when there is none, that is an error too.
   template <class T>
   T* Instantiate(Node* parent) const;
@@ -43,6 +44,8 @@ class Template {
   // The class names of the components on its first node: what kind of window it is.
   std::vector<std::string> RootComponents() const;
   bool HasRootComponent(const std::type_info& type) const;  // of that type or derived from it
+  // Whether all components in it are of classes that are wanted; else a line in the log.
+  bool HoldsOnly(bool (*isWanted)(const std::type_info& type)) const;
 
  private:
   Template();
@@ -60,6 +63,9 @@ class TemplateRef {
 
   // Null when it names none, and when that does not load.
   const Template* Get() const;
+  // What its template makes; an exception when there is none, or when it can't.
+  template <class T>
+  T& Make(Node* parent) const;
   explicit operator bool() const { return !_name.empty(); }
   bool operator==(const TemplateRef&) const = default;
 
@@ -67,6 +73,8 @@ class TemplateRef {
   std::string ToText() const { return _name; }
 
  private:
+  [[noreturn]] void Fail() const;
+
   std::string _name;
   std::shared_ptr<const Template::Finder> _find;  // null: the assets'
 };
@@ -77,6 +85,14 @@ template <class T>
 T* Template::Instantiate(Node* parent) const {
   Node* node = CheckHolds(typeid(T)) ? Instantiate(parent) : nullptr;
   return node ? node->GetInChildren<T>() : nullptr;
+}
+
+template <class T>
+T& TemplateRef::Make(Node* parent) const {
+  const Template* found = Get();
+  T* made = found ? found->Instantiate<T>(parent) : nullptr;
+  if (!made) Fail();
+  return *made;
 }
 
 }  // namespace engine

@@ -205,7 +205,9 @@ TEST_F(TemplateTest, ErrorsSayWhatIsWrongAndWhere) {
   } cases[]{
       {"<node>\n<Label colour='#fff'/></node>", "screen.xml:2: Label has no field 'colour'"},
       {"<node><Label color='blu'/></node>", "screen.xml:1: Label.color: 'blu' is no Color"},
-      {"<node><Label size='1e99'/></node>", "screen.xml:1: Label.size: '1e99' is no finite number"},
+      {"<node><Label size='2e6'/></node>",
+       "screen.xml:1: Label.size: '2e6' is no number that can be drawn"},
+      {"<node size='9 2e6'/>", "screen.xml:1: size: '9 2e6' is no Vec2"},
       {"<node><Label size='1' size='2'/></node>", "screen.xml:1: 'size' is given twice"},
       {"<node><Lable/></node>", "screen.xml:1: there is no component 'Lable'"},
       {"<node><nod/></node>", "screen.xml:1: a template has no element <nod>"},

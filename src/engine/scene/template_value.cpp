@@ -75,14 +75,15 @@ std::string TemplateValue::ReadText(void* value, const TypeInfo& type, std::stri
     case Kind::Integer: {
       std::int64_t number = 0;
       if (!ParseWhole(text, number)) return Refuse(text, "whole number");
-      return type.SetInteger(value, number) ? "" : Quoted(text) + " is out of range";
+      constexpr std::int64_t Most = 10'000;  // many of them say how often something is drawn
+      const bool isFine = number <= Most && type.SetInteger(value, number);
+      return isFine ? "" : Quoted(text) + " is out of range";
     }
     case Kind::Real: {
       double number = 0;
       if (!ParseWhole(text, number)) return Refuse(text, "number");
-      const double most = type.Size == sizeof(float) ? std::numeric_limits<float>::max()
-                                                     : std::numeric_limits<double>::max();
-      if (!(std::abs(number) <= most)) return Refuse(text, "finite number");
+      constexpr double Largest = 1e6;  // as in lists of them
+      if (!(std::abs(number) <= Largest)) return Refuse(text, "number that can be drawn");
       type.SetReal(value, number);
       return {};
     }

@@ -15,6 +15,13 @@ struct PictureSettings {
   using Described = engine::Fields<&PictureSettings::borders, &PictureSettings::pixelsPerUnit>;
 };
 
+// Events are made of what draws and arranges, and of their own parts. Other components begin
+// levels, change settings or lead from scene to scene, some as soon as they are there.
+bool IsPartOfScreens(const std::type_info& type) {
+  const std::string_view name = type.name();  // "N6engine4TextE"
+  return name.starts_with("N6engine") || name.starts_with("N2ui") || name.starts_with("N7liveops");
+}
+
 std::string FullName(const std::string& name) { return std::string(EventAssets::Prefix) + name; }
 
 }  // namespace
@@ -55,14 +62,25 @@ bool EventAssets::ReadTemplates(core::AssetBundle& package) {
   for (const auto& [name, type] : package.Assets())
     if (type == "Template")
       _texts[FullName(name)] = engine::ToText(package.Load(type, name).value_or(engine::Bytes()));
-  bool isGood = true;
-  for (const auto& [name, text] : _texts) isGood &= FindAny(name) != nullptr;
+  constexpr std::size_t Most = 100;  // a few lines may stand for ten thousand nodes
+  bool isGood = _texts.size() <= Most;
+  if (isGood)
+    for (const auto& [name, text] : _texts) isGood &= FindAny(name) != nullptr;
+  else
+    engine::LogError("[liveops] too many templates");
   _texts.clear();
   return isGood;
 }
 
 const Template* EventAssets::FindAny(const std::string& name) {
-  if (!name.starts_with(Prefix)) return Template::Named(name);
+  if (!name.starts_with(Prefix)) {
+    const auto [known, isNew] = _gameTemplates.try_emplace(name, nullptr);
+    if (isNew)
+      if (const Template* found = Template::Named(name);
+          found && found->HoldsOnly(&IsPartOfScreens))
+        known->second = found;
+    return known->second;
+  }
   if (const auto known = _templates.find(name); known != _templates.end())
     return known->second.get();
   const auto text = _texts.find(name);
@@ -75,6 +93,7 @@ const Template* EventAssets::FindAny(const std::string& name) {
   std::string error;
   auto read = Template::Parse(text->second, name, &error, find);
   if (!read) engine::LogError(error);
+  if (read && !read->HoldsOnly(&IsPartOfScreens)) read.reset();
   return (_templates[name] = std::move(read)).get();
 }
 

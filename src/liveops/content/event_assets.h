@@ -31,6 +31,7 @@ class EventAssets : public std::enable_shared_from_this<EventAssets> {
   std::map<std::string, engine::Sprite> _pictures;
   std::map<std::string, std::string> _texts;  // of templates that are still to be read
   std::map<std::string, std::unique_ptr<const engine::Template>> _templates;
+  std::map<std::string, const engine::Template*> _gameTemplates;  // null: not for events
 };
 
 }  // namespace liveops

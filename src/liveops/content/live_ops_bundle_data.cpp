@@ -51,15 +51,18 @@ std::vector<QualityAward> GetFromObsolete(const BundleDataFile& file) {
   return awards;
 }
 
-// Puts the package's templates in the place of their names. False when one is not there.
+// Puts the package's templates in the place of their names. False when one is not there, or would
+// not open.
 bool FindTemplates(ui::DeviceTemplates& device, const EventAssets& assets) {
   for (auto* list : {&device.Windows, &device.ViewControllers, &device.UiTemplates})
     for (ui::ViewData& view : *list) {
       const auto found = assets.Find(view.TemplateName());
-      if (!found) {
-        engine::LogError("[liveops] There is no template " + view.TemplateName());
+      const auto classes = found ? found->RootComponents() : std::vector<std::string>();
+      if (std::ranges::find(classes, view.TypeStr) == classes.end()) {
+        engine::LogError("[liveops] There is no template " + view.ToText());
         return false;
       }
+      if (!found->CanBeMade()) return false;
       view = ui::ViewData(view.TypeStr, found, view.Orientation);
     }
   return true;

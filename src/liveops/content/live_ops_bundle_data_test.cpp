@@ -5,10 +5,23 @@
 #include "engine/scene/world.h"
 #include "engine/ui/graphics/image.h"
 
+namespace game {
+struct Scene : engine::Component {
+  using Described = engine::Fields<>;
+};
+const bool Known = engine::RegisterComponent<Scene>();
+}  // namespace game
+
 namespace liveops {
 namespace {
 
 using engine::Sprite;
+
+struct Door : engine::Component {
+  engine::Ref<engine::Node> _handle;
+  using Described = engine::Fields<&Door::_handle>;
+};
+const bool DoorKnown = engine::RegisterComponent<Door>();
 
 // A package of text assets: "Type name" and what stands in it.
 core::AssetBundle Pack(const std::map<std::string, std::string>& assets) {
@@ -79,6 +92,9 @@ TEST_F(LiveOpsBundleDataTest, ADamagedPackageIsNone) {
       {"Sprite sun", "no picture"},
       {"Template level", "<node><Unheard/></node>"},
       {"Template level", R"(<node><use template="event/map"/></node>)"},  // and it uses this one
+      {"Template level", "<node><node><Scene/></node></node>"},  // that is no event's affair
+      {"Template level", "<node><Image/><Door/></node>"},
+      {"Template level", "<node/>"},
       {"LiveOpsBundleData all", "{"},
       {"LiveOpsBundleData all", R"({"UiScreenSettings":{"phone":{"Windows":["Image event/no"]}}})"},
       {"LiveOpsBundleData all", R"({"UiScreenSettings":{"phone":{"Windows":["Image menus/x"]}}})"},

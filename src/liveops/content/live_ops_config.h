@@ -132,6 +132,8 @@ struct LiveOpsEventConfig : LiveOpsConfigEntry {
 };
 
 struct LiveOpsConfig {
+  static constexpr std::size_t MostEvents = 100;  // nobody lives to see more
+
   std::vector<LiveOpsEventConfig> content;
 
   const LiveOpsEventConfig* Find(int eventId) const;  // null where there is none

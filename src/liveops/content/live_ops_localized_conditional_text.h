@@ -38,7 +38,7 @@ class LiveOpsLocalizedConditionalText : public engine::Component {
 
  private:
   void Show(const Pair& pair) {
-    if (auto* text = Owner().Get<engine::Text>()) text->SetKey(pair.Key);
+    if (auto* text = Owner().template Get<engine::Text>()) text->SetKey(pair.Key);
   }
 
   std::vector<Pair> _pairs;

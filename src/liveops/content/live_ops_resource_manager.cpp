@@ -61,6 +61,8 @@ engine::Routine LiveOpsResourceManager::AskForConfig(UrlBuilder query, ConfigRes
   const bool isNew = reply.Content && *reply.Content;
   if (isNew) {
     _data.Config = **reply.Content;
+    auto& events = _data.Config.content;
+    events.resize(std::min(events.size(), LiveOpsConfig::MostEvents));
     _data.ConfigHash = reply.Tag;
     Store();
   }

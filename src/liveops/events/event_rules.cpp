@@ -32,7 +32,7 @@ bool EventRules::IsOver(const LiveOpsEventConfig& event,
                       ? progress.GetUiFinishTime(event.duration)
                       : progress.GetFinishTime(event.duration));
   const auto start = event.GetStartDate();
-  const int lost = _services.Common->IsOldUser ? 0 : event.duration_min;
+  const double lost = _services.Common->IsOldUser ? 0 : event.duration_min;
   return start && now > start->AddSeconds(event.duration - lost);
 }
 

@@ -49,6 +49,15 @@ TEST_F(LiveOpsSelectionTest, WhatIsWrongIsReportedAndLeftOut) {
             R"("reason":3,"message":"duration"}"reason":3,"message":"start_date"})");
 }
 
+TEST_F(LiveOpsSelectionTest, ThousandsOfEventsAreNoTrouble) {
+  List(1, Local(4, 7)).duration_min = std::numeric_limits<int>::min();
+  LiveOpsEventConfig old = list.content[0];
+  old.conditions["start_date"] = "2020-01-01T00:00:00Z";
+  for (old.id = 2; old.id < 5000; ++old.id) list.content.push_back(old);
+  Open();
+  EXPECT_EQ(Current(), "1 Started");
+}
+
 // New players -------------------------------------------------------------------------------------
 
 TEST_F(LiveOpsSelectionTest, NewPlayersGetLessOfAnEventThatBeganBefore) {

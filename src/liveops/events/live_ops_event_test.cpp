@@ -87,6 +87,9 @@ TEST_F(LiveOpsEventTest, EachPlayerHasTheLevelsForHim) {
     if (!hasRewards) sequence.Rewards.clear();
     return engine::ToJson(sequence);
   };
+  LiveOpsSequence endless = Sequence(), priceless = Sequence();
+  endless.Levels.resize(100'000);
+  priceless.Rewards[0].value = std::numeric_limits<int>::max();
   const struct {
     int Segment;
     std::map<std::string, std::string> Sequences;
@@ -101,6 +104,8 @@ TEST_F(LiveOpsEventTest, EachPlayerHasTheLevelsForHim) {
       {0, {{"LiveOpsSequence", with(0, false)}}, "", "LiveOpsSequence", 0},
       {0, {{"LiveOpsSequence", with(-1)}}, "", "LiveOpsSequence", 0},
       {0, {{"LiveOpsSequence", with(2'000'000'000)}}, "", "LiveOpsSequence", 0},
+      {0, {{"LiveOpsSequence", engine::ToJson(endless)}}, "", "LiveOpsSequence", 0},
+      {0, {{"LiveOpsSequence", engine::ToJson(priceless)}}, "", "LiveOpsSequence", 0},
   };
   for (const auto& [segment, sequences, levels, problem, used] : cases) {
     Forget();

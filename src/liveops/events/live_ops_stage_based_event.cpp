@@ -19,9 +19,17 @@ constexpr float Epsilon = 1e-6f;  // progress that differs by less is the same
 constexpr const char* WrongSequence = "LiveOpsSequence";
 
 bool IsValidSequence(const LiveOpsSequence& sequence) {
-  return !sequence.Levels.empty() && !sequence.Rewards.empty() &&
-         std::ranges::all_of(sequence.Levels, [](const LiveOpsSequenceLevel& level) {
-           return level.S >= 0 && level.S <= LiveOpsStageBasedEvent::LargestStage;
+  constexpr std::size_t Most = 1000;  // all of them are on one screen
+  constexpr int LargestValue = 1'000'000;
+  return !sequence.Levels.empty() && !sequence.Rewards.empty() && sequence.Levels.size() <= Most &&
+         sequence.Rewards.size() <= Most &&
+         std::ranges::all_of(sequence.Levels,
+                             [](const LiveOpsSequenceLevel& level) {
+                               return level.S >= 0 &&
+                                      level.S <= LiveOpsStageBasedEvent::LargestStage;
+                             }) &&
+         std::ranges::all_of(sequence.Rewards, [](const LiveOpsSequenceReward& reward) {
+           return std::abs(static_cast<std::int64_t>(reward.value)) <= LargestValue;
          });
 }
 

@@ -78,12 +78,13 @@ void SudokuLiveOpsAppStateSender::RequestLevelStart(const PlayRequestData& reque
 std::unique_ptr<puzzle::LevelConfig> SudokuLiveOpsAppStateSender::PuzzleOf(
     const LiveOpsLevelInfo& level, int difficulty) {
   if (auto locked = _locker.TryGetLockedLevel(level.EventId, level.LOLevelNum)) return locked;
-  for (int hardness = difficulty - 1; hardness >= static_cast<int>(LevelDifficulty::Easy);
-       --hardness) {
+  constexpr int Easiest = static_cast<int>(LevelDifficulty::Easy) + 1,
+                Hardest = static_cast<int>(LevelDifficulty::Evil) + 1;
+  for (int hardness = std::min(difficulty, Hardest); hardness >= Easiest; --hardness) {
     std::unique_ptr<puzzle::LevelConfig> puzzle;
     engine::Guard("finding a level for an event", [&] {
-      puzzle =
-          _levels.GetNextLevel(puzzle::GameModeHelper::CurrentGameMode, LevelDifficulty{hardness});
+      puzzle = _levels.GetNextLevel(puzzle::GameModeHelper::CurrentGameMode,
+                                    LevelDifficulty{hardness - 1});
     });
     if (!puzzle) continue;
     _locker.LockLevel(level.EventId, level.LOLevelNum, *puzzle);

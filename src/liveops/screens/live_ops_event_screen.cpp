@@ -178,7 +178,7 @@ void LiveOpsEventScreen::OpenRewardPopup(std::function<void()> onClosed) {
 LiveOpsLevelPreviewController* LiveOpsEventScreen::Preview() {
   if (!_event || !_event->IsLevelPreview() || !previewTemplate) return nullptr;
   if (!_preview) {
-    _preview = previewTemplate.Get()->Instantiate<LiveOpsLevelPreviewController>(&Owner());
+    _preview = &previewTemplate.Make<LiveOpsLevelPreviewController>(&Owner());
     _preview->Clicked().Add(this, [this] {
       if (IsSubscribed()) OnPreviewClick();
     });

@@ -10,7 +10,7 @@ void LumoPaginator::Initialize(int dotCount, int hash) {
   for (const auto& dot : _dots) dot->Owner().Destroy();
   _dots.clear();
   for (int i = 0; dotCount > 1 && i < dotCount; ++i)
-    _dots.emplace_back(dotTemplate.Get()->Instantiate<engine::Graphic>(&Owner()));
+    _dots.emplace_back(&dotTemplate.Make<engine::Graphic>(&Owner()));
   Paint();
 }
 

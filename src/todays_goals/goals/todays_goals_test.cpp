@@ -336,15 +336,16 @@ TEST_F(TodaysGoalsTest, WhatFailsIsTriedAgainThreeTimes) {
 }
 
 TEST_F(TodaysGoalsTest, ContentThatLacksSomethingIsNotUsed) {
-  const auto complete = balance;
+  const auto complete = std::pair(balance, tasks);
   const std::function<void()> faults[] = {
       [&] { balance.Segments[0].IsDefault = false; },
       [&] { balance.Segments[1].Tasks.erase("tg_use_hints"); },
       [&] { tasks.Tasks[5].Alt = {"tg_dc_lvls"}; },
       [&] { tasks.Tasks.resize(92); },
+      [&] { tasks.Tasks.resize(10'000, tasks.Tasks[0]); },
   };
   for (const auto& spoil : faults) {
-    balance = complete;
+    std::tie(balance, tasks) = complete;
     spoil();
     preferences.DeleteAll();
     std::filesystem::remove_all(folder.Path / "Orvane");

@@ -15,7 +15,7 @@ void Pagination::Initialize(int pagesCount, int initialPage) {
 
 void Pagination::AddCircle() {
   const int place = static_cast<int>(_circles.size());
-  _circles.push_back(_circleTemplate.Get()->Instantiate<engine::Toggle>(&Owner()));
+  _circles.push_back(&_circleTemplate.Make<engine::Toggle>(&Owner()));
   _circles.back()->Changed.Add(this, [this, place](bool isOn) {
     if (!isOn) return;
     _index = place;

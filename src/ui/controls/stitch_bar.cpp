@@ -28,7 +28,8 @@ void StitchBar::OnDraw(engine::Painter& painter) {
   const Color open = Paint::Named("line").Get() * tint;
   const Color done = Paint::Named("accent").Get() * tint;
   const Color fresh = engine::Lerp(Paint::Named("hero").Get() * tint, done, _dye);
-  for (int stitch = 0; stitch < parts * stitches; ++stitch) {
+  constexpr int Most = 1000;  // whatever a download says
+  for (int stitch = 0; stitch < std::min(parts * stitches, Most); ++stitch) {
     const float x =
         area.X + partWidth * float(stitch / stitches) + step * float(stitch % stitches) + width / 2;
     const auto sew = [&](float to, const Color& color) {

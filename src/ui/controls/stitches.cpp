@@ -5,9 +5,11 @@
 namespace ui {
 
 void Stitches::OnDraw(engine::Painter& painter) {
+  constexpr int Most = 1000;  // whatever a download says
   const engine::Rect room = Owner().LocalRect();
   const float y = room.Center().Y;
-  for (float x = room.X; x < room.Right(); x += length + gap)
+  float x = room.X;
+  for (int i = 0; i < Most && x < room.Right(); ++i, x += length + gap)
     painter.Line({x, y}, {std::min(x + length, room.Right()), y}, width, CurrentColor(),
                  CurrentColor(), true);
 }

@@ -54,7 +54,7 @@ void Stroke::Snap(Motion motion) {
   if (count < 2) return;
   const std::size_t sides = IsClosed ? count : count - 1;
   const float whole = std::max(1.0f, std::round(Width));
-  const bool isOdd = int(whole) % 2 == 1;
+  const bool isOdd = std::fmod(whole, 2.0f) == 1;
   const auto shift = [](float value, bool toMiddle) {
     constexpr float Bias = 1.0f / 64;  // halves that were computed in different ways end up alike
     return (toMiddle ? std::floor(value + Bias) + 0.5f : std::floor(value + 0.5f + Bias)) - value;

@@ -28,9 +28,9 @@ struct Quarter {
 
   // Any point, clockwise.
   Vec2 Around(float way) const {
-    const int passed = static_cast<int>(std::floor(way / Length()));
-    const float rest = way - static_cast<float>(passed) * Length();
-    const int quarter = (passed % 4 + 4) % 4;
+    const float passed = std::floor(way / Length());
+    const float rest = way - passed * Length();
+    const int quarter = static_cast<int>(std::max(0.0f, std::fmod(passed, 4.0f) + 4)) % 4;
     const Vec2 point = At(quarter % 2 == 0 ? rest : Length() - rest);
     return {quarter < 2 ? point.X : -point.X, quarter % 3 == 0 ? point.Y : -point.Y};
   }
@@ -54,6 +54,8 @@ void DashedOutline::Draw(Painter& painter, const Rect& rect, const Color& color)
   if (half.X <= 0 || half.Y <= 0 || Dash + Gap <= 0) return;
   const Quarter quarter{half, std::clamp(Radius - width / 2, 0.0f, std::min(half.X, half.Y))};
 
+  constexpr float Most = 1000;  // on a side
+
   // Each side runs from the middle of one corner to that of the next.
   const float corner = quarter.Across() + quarter.Bend() / 2;
   const float end = quarter.Length();
@@ -62,7 +64,8 @@ void DashedOutline::Draw(Painter& painter, const Rect& rect, const Color& color)
                                       {corner, 2 * (end - corner)},
                                       {2 * end - corner, 2 * corner},
                                       {2 * end + corner, 2 * (end - corner)}}) {
-    const int count = std::max(1, static_cast<int>(std::lround(length / (Dash + Gap))));
+    const float room = std::min(length / (Dash + Gap), Most);
+    const int count = std::max(1, static_cast<int>(std::lround(room)));
     for (int i = 0; i < count; ++i) {
       const float middle = start + length * static_cast<float>(i) / static_cast<float>(count);
       if (middle >= last) return;

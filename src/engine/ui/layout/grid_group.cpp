@@ -27,8 +27,10 @@ GridGroup::Cells GridGroup::Count() const {
   const float gap = Along(spacing, startAxis), step = Along(cellSize, startAxis) + gap;
   const float room =
       Along(Owner().Size(), startAxis) + gap - (isDown ? padding.Height() : padding.Width());
+  constexpr float Most = 10'000;
   // A little more than the room is enough: sums of fractions are never exact.
-  const int length = step > 0 ? std::max(1, static_cast<int>(room / step + 0.001f)) : 1;
+  const int length =
+      step > 0 ? std::max(1, static_cast<int>(std::min(room / step + 0.001f, Most))) : 1;
   return isDown ? Cells{linesOf(length), length} : Cells{length, linesOf(length)};
 }
 

@@ -1,7 +1,10 @@
+#include "engine/draw/renderer.h"
 #include "liveops/screens/map/live_ops_map_screen_vc.h"
 #include "liveops/screens/test_event_screens.h"
 #include "ui/controls/fade_animation.h"
+#include "ui/controls/stitch_bar.h"
 #include "ui/controls/stitches.h"
+#include "ui/controls/thread.h"
 #include "ui/localization/components.h"
 #include "ui/themes/library/themed_elements.h"
 
@@ -166,6 +169,26 @@ INSTANTIATE_TEST_SUITE_P(Ends, MapEndTest,
                                          EndCase{LiveOpsScreenPlacement::Banner, 12, ""},
                                          EndCase{LiveOpsScreenPlacement::WinScreen, 12, "start "},
                                          EndCase{LiveOpsScreenPlacement::Banner, 14, "start "}));
+
+TEST_F(LiveOpsMapScreenTest, NoNumberOfAPackageMakesADrawingEndless) {
+  for (const std::string component :
+       {R"(Stitches length="0" gap="0")", R"(Stitches length="-9")", R"(Stitches gap="-1e6")",
+        R"(Thread part="1e6"><path phone="0 0, 9 9, 9 0, 0 9"/></Thread)",
+        R"(Thread part="1"><path phone="0 0, 9 9, 9 0"/></Thread)",
+        R"(Thread part="1" width="1e5"><path phone="0 0, 9 9, 9 0, 0 9"/></Thread)",
+        R"(StitchBar parts="9999" stitches="9999")", R"(MapWay stitch="0" gap="0")",
+        R"(MapWay stitch="-1" gap="-1")"}) {
+    const bool hasContent = component.ends_with("</Thread");
+    std::string error;
+    const auto made = engine::Template::Parse(
+        "<node><" + component + (hasContent ? "" : "/") + "></node>", "part", &error);
+    ASSERT_TRUE(made) << error;
+    engine::Node& node = *made->Instantiate(nullptr);
+    if (auto* way = node.Get<MapWay>()) way->SetWay({{0, 0}, {0, 90}}, {0, 1}, 1);
+    EXPECT_EQ(engine::Renderer().Draw(node, 100, 100).Width, 100) << component;
+    node.Destroy();
+  }
+}
 
 }  // namespace
 }  // namespace liveops

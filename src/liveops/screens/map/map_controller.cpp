@@ -28,7 +28,7 @@ void MapController::CreateMap(const MapBuildSettings& settings) {
   const int stages = static_cast<int>(settings.LevelsByStage.size());
   for (int stage = 0; stage < stages; ++stage) {
     for (int i = 0; i < settings.LevelsByStage[std::size_t(stage)]; ++i) {
-      auto& level = *levelTemplate.Get()->Instantiate<MapLevel>(_levelsParent.Get());
+      auto& level = levelTemplate.Make<MapLevel>(_levelsParent.Get());
       const int index = LevelsCount();
       const auto medal = settings.Medals.find(index + 1);
       level.Setup(index + 1, medal == settings.Medals.end() ? engine::Sprite() : medal->second);
@@ -36,7 +36,7 @@ void MapController::CreateMap(const MapBuildSettings& settings) {
       _levels.emplace_back(&level);
     }
     if (stage + 1 == stages) break;
-    auto& bridge = *bridgeTemplate.Get()->Instantiate<MapStageBridge>(_bridgesParent.Get());
+    auto& bridge = bridgeTemplate.Make<MapStageBridge>(_bridgesParent.Get());
     bridge.Setup(stage + 2, stages);
     _bridges.emplace_back(&bridge);
   }

@@ -37,6 +37,7 @@ bool IsInTheWay(const Rect& place, const MapShape& shape, const MapPlan& plan) {
 
 void MapScene::SetPlan(const MapShape& shape, const MapPlan& plan, float middle) {
   constexpr float Overlap = 1;
+  constexpr std::size_t Most = 1000;  // whatever the package says
   _middle = middle;
   _left = -shape.sceneMiddle;
   _height = plan.Height;
@@ -50,7 +51,7 @@ void MapScene::SetPlan(const MapShape& shape, const MapPlan& plan, float middle)
   };
   float lower = add(top, _height - top.NativeSize().Y);
   const float step = tile.NativeSize().Y - Overlap;
-  while (lower > 0 && step > 0) lower = add(tile, lower - step);
+  while (lower > 0 && step > 0 && _pictures.size() < Most) lower = add(tile, lower - step);
   for (const float river : _bridges) add(this->river, river - this->river.NativeSize().Y / 2 - 4);
   AddSides(shape, plan);
   Redraw();
@@ -91,7 +92,8 @@ void MapScene::Draw(engine::Painter& painter, const Picture& picture) const {
   const Rect& place = picture.Place;
   auto [x, y] = world.Snapped({_middle + place.X, place.Y});
   x -= std::floor((x + place.Width) / period) * period;
-  for (; x < width; x += period)
+  constexpr int Most = 1000;
+  for (int i = 0; i < Most && x < width; ++i, x += period)
     painter.Picture(picture.Sprite, {x, y, place.Width, place.Height}, CurrentColor());
 }
 

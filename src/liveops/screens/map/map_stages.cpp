@@ -20,7 +20,7 @@ void MapStages::SetStages(const std::vector<Stage>& stages) {
   _rows->DestroyChildren();
   _stages.clear();
   for (const Stage& stage : stages) {
-    auto& row = *rowTemplate.Get()->Instantiate<MapStageRow>(_rows.Get());
+    auto& row = rowTemplate.Make<MapStageRow>(_rows.Get());
     _stages.emplace_back(&row);
     row.Setup(static_cast<int>(_stages.size()), stage.Levels, stage.Medal);
   }

@@ -106,8 +106,9 @@ void MapWay::OnDraw(engine::Painter& painter) {
 
   // Stitches have places of their own, so that they stay where they are as the thread grows.
   const float step = (stitch + gap) * _size, length = stitch * _size;
-  const float from = std::max(start - step, reached);
-  for (float at = std::ceil(from / step) * step; at < end; at += step)
+  constexpr int Most = 1000;  // whatever the package says
+  float at = std::ceil(std::max(start - step, reached) / step) * step;
+  for (int i = 0; i < Most && at < end; ++i, at += step)
     draw(at, std::min(at + length, _lengths.back()), seamWidth, faded(seam));
 }
 

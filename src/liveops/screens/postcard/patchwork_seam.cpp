@@ -81,6 +81,7 @@ void PatchworkSeam::Sew(engine::Painter& painter, const Line& line) const {
                       inside * inset);
   }
 
+  constexpr float Most = 1000;  // on an edge, whatever the package says
   const engine::Color color = CurrentColor();
   for (std::size_t i = 0; i < count; ++i) {
     const Vec2 corner = corners[i], next = corners[(i + 1) % count];
@@ -91,7 +92,8 @@ void PatchworkSeam::Sew(engine::Painter& painter, const Line& line) const {
                                      corner + on * half};
     painter.Path(stitch, width, color, false, true);
     const float length = (next - corner).Length();
-    const int stitches = std::max(1, int(std::lround(length / (dash + gap))));
+    const float room = length / (dash + gap);
+    const int stitches = room > 1 ? int(std::lround(std::min(room, Most))) : 1;
     for (int k = 1; k < stitches; ++k) {
       const Vec2 middle = corner + on * (length * float(k) / float(stitches));
       painter.Line(middle - on * half, middle + on * half, width, color, color, true);

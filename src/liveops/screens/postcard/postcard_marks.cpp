@@ -23,7 +23,7 @@ void PostcardMarks::Show(const std::vector<engine::Ref<PostcardStageView>>& post
     _marks.pop_back();
   }
   while (_marks.size() < postcards.size())
-    _marks.emplace_back(markTemplate.Get()->Instantiate<PostcardMark>(&Owner()));
+    _marks.emplace_back(&markTemplate.Make<PostcardMark>(&Owner()));
   for (std::size_t i = 0; i < postcards.size(); ++i) _marks[i]->Show(*postcards[i], chosenLevelNum);
 }
 

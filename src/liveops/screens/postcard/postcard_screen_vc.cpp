@@ -39,7 +39,7 @@ void PostcardScreenVc::CreatePostcards(const std::vector<std::string>& solvedNow
   _pages->Content().DestroyChildren();
   _stageViews.clear();
   for (int stage = 0; stage < Event().Implementation().StagesCount(); ++stage) {
-    auto& view = *stageViewTemplate.Get()->Instantiate<PostcardStageView>(&_pages->Content());
+    auto& view = stageViewTemplate.Make<PostcardStageView>(&_pages->Content());
     _stageViews.emplace_back(&view);
     if (stage < std::ssize(seams)) view.SetSeam(seams[std::size_t(stage)]);
     auto* first = view.Initialize(Event(), stage, SelectedLevelView(), solvedNow, choose);

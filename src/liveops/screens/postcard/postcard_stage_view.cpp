@@ -35,7 +35,7 @@ PostcardLevelView* PostcardStageView::Initialize(
   const float cell = 1 / static_cast<float>(columns);
   PostcardLevelView* first = nullptr;
   for (int i = 0; i < all; ++i) {
-    auto& view = *_postcardLevelViewTemplate.Get()->Instantiate<PostcardLevelView>(_patches.Get());
+    auto& view = _postcardLevelViewTemplate.Make<PostcardLevelView>(_patches.Get());
     const auto left = static_cast<float>(i % columns), top = static_cast<float>(i / columns);
     view.Owner().SetAnchors({left * cell, 1 - (top + 1) * cell},
                             {(left + 1) * cell, 1 - top * cell});
