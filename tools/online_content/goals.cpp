@@ -5,27 +5,12 @@
 #include "engine/base/json.h"
 #include "files.h"
 #include "making.h"
+#include "todays_goals/content/todays_goals_content.h"
 
 namespace online_content {
 namespace {
 
 namespace fs = std::filesystem;
-
-// A pack of secret levels: when it is played, where it lies below the host, and which one it is.
-struct LevelPack {
-  int sequence = 0;
-  std::string url, updated_at;
-  using Described = engine::Fields<&LevelPack::sequence, &LevelPack::url, &LevelPack::updated_at>;
-};
-struct LevelPacks {
-  std::vector<LevelPack> content;
-  int max_sequence = 0;
-  using Described = engine::Fields<&LevelPacks::content, &LevelPacks::max_sequence>;
-};
-struct SecretLevels {
-  std::vector<std::string> Content;
-  using Described = engine::Fields<&SecretLevels::Content>;
-};
 
 // Packs texts by their names, and tells the version.
 std::string WritePack(const std::map<std::string, std::string>& texts, const fs::path& file) {
@@ -53,9 +38,9 @@ void MakeGoals(const fs::path& levels, const fs::path& to) {
   // Who plays one each day meets the first one again after all the others.
   constexpr std::size_t LevelsInPack = 40;
   const std::size_t all = levels::ReadLevels((levels / "secret/easy.txt").string()).size();
-  LevelPacks packs;
+  todays_goals::TodaysGoalsBackendContentModel packs;
   for (std::size_t id = 1; id <= all;) {
-    SecretLevels pack;
+    todays_goals::TodaysGoalsLevelsPackContentModel pack;
     while (id <= all && pack.Content.size() < LevelsInPack)
       pack.Content.push_back(std::to_string(id++));
     const std::string url = "levels/" + std::to_string(++packs.max_sequence) + ".qpk";

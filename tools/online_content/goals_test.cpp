@@ -8,44 +8,17 @@
 #include "engine/device/test_folder.h"
 #include "making.h"
 #include "source_folder.h"
+#include "todays_goals/content/todays_goals_content.h"
 #include "todays_goals/contract/todays_goals_event_handler.h"
+#include "todays_goals/goals/todays_goals_balance.h"
 
 namespace {
 
-struct Task {
-  std::string Id;
-  bool HasAlt = false;
-  std::vector<std::string> Alt;
-  using Described = engine::Fields<&Task::Id, &Task::HasAlt, &Task::Alt>;
-};
-struct Sequence {
-  std::vector<Task> Tasks;
-  using Described = engine::Fields<&Sequence::Tasks>;
-};
-struct Segment {
-  std::map<std::string, int> Tasks;
-  bool IsDefault = false;
-  int MinActivity = -1;
-  using Described = engine::Fields<&Segment::Tasks, &Segment::IsDefault, &Segment::MinActivity>;
-};
-struct Balance {
-  std::vector<Segment> Segments;
-  using Described = engine::Fields<&Balance::Segments>;
-};
-struct Pack {
-  int sequence = 0;
-  std::string url, updated_at;
-  using Described = engine::Fields<&Pack::sequence, &Pack::url, &Pack::updated_at>;
-};
-struct Packs {
-  std::vector<Pack> content;
-  int max_sequence = 0;
-  using Described = engine::Fields<&Packs::content, &Packs::max_sequence>;
-};
-struct Levels {
-  std::vector<std::string> Content;
-  using Described = engine::Fields<&Levels::Content>;
-};
+using Task = todays_goals::TodaysGoalsTask;
+using Segment = todays_goals::TodaysGoalsSegment;
+using Pack = todays_goals::TodaysGoalsBackendContent;
+using Packs = todays_goals::TodaysGoalsBackendContentModel;
+using Levels = todays_goals::TodaysGoalsLevelsPackContentModel;
 
 // What players get: made, and read again.
 class GoalsContentTest : public testing::Test {
@@ -72,7 +45,7 @@ class GoalsContentTest : public testing::Test {
 
 TEST_F(GoalsContentTest, EveryDayHasThreeGoalsThatCanBeReached) {
   const Pack pack = Answer<Pack>("tdg-balance");
-  const std::vector<Task> tasks = Read<Sequence>(pack, "Sequence").Tasks;
+  const std::vector<Task> tasks = Read<todays_goals::TodaysGoalsTasks>(pack, "Sequence").Tasks;
   ASSERT_EQ(tasks.size(), 31u * 3);
   const auto mayBeMissing = [](const std::string& id) {
     return id == "tg_dc_lvls" || id == "tg_liveops_lvls";
@@ -85,7 +58,7 @@ TEST_F(GoalsContentTest, EveryDayHasThreeGoalsThatCanBeReached) {
     EXPECT_EQ(today.size(), 3u);
     asked.insert(today.begin(), today.end());
     for (std::size_t i = first; i < first + 3; ++i) {
-      const auto& [id, hasAlt, others] = tasks[i];
+      const auto& [id, hasAlt, others, isAlt] = tasks[i];
       EXPECT_EQ(hasAlt, mayBeMissing(id)) << id;
       EXPECT_EQ(hasAlt, !std::ranges::all_of(others, mayBeMissing)) << "nothing is sure";
       for (const std::string& other : others) EXPECT_FALSE(today.contains(other)) << other;
@@ -93,10 +66,11 @@ TEST_F(GoalsContentTest, EveryDayHasThreeGoalsThatCanBeReached) {
   }
 
   // Every player has a target for all of it, and whoever plays more is never asked for less.
-  const std::vector<Segment> segments = Read<Balance>(pack, "Balance").Segments;
+  const std::vector<Segment> segments =
+      Read<todays_goals::TodaysGoalsBalance>(pack, "Balance").Segments;
   EXPECT_EQ(segments[0].MinActivity, 0);
   EXPECT_EQ(std::ranges::count(segments, true, &Segment::IsDefault), 1);
-  Segment last;
+  Segment last{.MinActivity = -1};
   for (const Segment& segment : segments) {
     EXPECT_GT(segment.MinActivity, last.MinActivity);
     for (const auto event : engine::EnumValues<todays_goals::TodaysGoalsEvents>()) {

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/base/log.h"
-
 namespace liveops {
 namespace {
 
@@ -23,12 +21,7 @@ std::unique_ptr<puzzle::LevelConfig> LiveOpsLevelLocker::TryGetLockedLevel(int e
   if (event == _locked._lockedLevelInfo.end()) return nullptr;
   const auto level = std::ranges::find(event->second, eventLevelId, &LevelInfo::EventLevelId);
   if (level == event->second.end()) return nullptr;
-  std::unique_ptr<puzzle::LevelConfig> config;
-  engine::Guard("finding the level of an event", [&] {
-    config = _levels.TryGetLevelData(level->Mode,
-                                     {.Id = level->LevelId, .Difficulty = level->Difficulty});
-  });
-  return config;
+  return _levels.FindAgain(level->Mode, level->Difficulty, level->LevelId);
 }
 
 void LiveOpsLevelLocker::LockLevel(int eventId, int eventLevelId,

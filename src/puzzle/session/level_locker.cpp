@@ -1,7 +1,5 @@
 #include "puzzle/session/level_locker.h"
 
-#include "engine/base/log.h"
-
 namespace puzzle {
 
 LevelLocker::LevelLocker(core::IDataProvider& dataProvider, ILevelProvider& levelProvider,
@@ -13,13 +11,8 @@ LevelLocker::LevelLocker(core::IDataProvider& dataProvider, ILevelProvider& leve
 std::unique_ptr<LevelConfig> LevelLocker::TryGetLockedLevel(const std::string& key) const {
   const auto found = _levels.find(key);
   if (found == _levels.end()) return nullptr;
-  const LockedLevelInfo& level = found->second;
-  std::unique_ptr<LevelConfig> config;
-  engine::Guard("finding a level again", [&] {
-    config = _levelProvider.TryGetLevelData(level.Mode,
-                                            {.Id = level.Id, .Difficulty = level.Difficulty});
-  });
-  return config;
+  const auto& [mode, difficulty, id] = found->second;
+  return _levelProvider.FindAgain(mode, difficulty, id);
 }
 
 void LevelLocker::LockLevel(const std::string& key, const LevelConfig& level) {

@@ -6,6 +6,14 @@
 
 namespace puzzle {
 
+std::unique_ptr<LevelConfig> ILevelProvider::FindAgain(GameMode mode, LevelDifficulty difficulty,
+                                                       int id) {
+  std::unique_ptr<LevelConfig> level;
+  engine::Guard("finding a level again",
+                [&] { level = TryGetLevelData(mode, {.Id = id, .Difficulty = difficulty}); });
+  return level;
+}
+
 ILevelStorage& Provider::StorageOf(GameMode mode) {
   const auto found = _levelStorageDict.find(mode);
   if (found != _levelStorageDict.end()) return *found->second;

@@ -21,6 +21,9 @@ class ILevelProvider {
   virtual std::unique_ptr<LevelConfig> GetLevelData(GameMode mode, LevelDifficulty difficulty,
                                                     GameType gameType) = 0;
   virtual int GetFirstLevelId(GameMode mode, LevelDifficulty difficulty) = 0;
+
+  // One that was dealt long ago: null, and no error, when the game no longer has it.
+  std::unique_ptr<LevelConfig> FindAgain(GameMode mode, LevelDifficulty difficulty, int id);
 };
 
 class Provider : public ILevelProvider {

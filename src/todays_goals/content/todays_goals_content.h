@@ -36,4 +36,10 @@ struct TodaysGoalsBackendContentModel {
                                    &TodaysGoalsBackendContentModel::max_sequence>;
 };
 
+// What is in such a pack: the ids of its levels.
+struct TodaysGoalsLevelsPackContentModel {
+  std::vector<std::string> Content;
+  using Described = engine::Fields<&TodaysGoalsLevelsPackContentModel::Content>;
+};
+
 }  // namespace todays_goals

@@ -5,15 +5,6 @@
 #include "engine/base/log.h"
 
 namespace todays_goals {
-namespace {
-
-// The ids of a pack's levels.
-struct TodaysGoalsLevelsPackContentModel {
-  std::vector<std::string> Content;
-  using Described = engine::Fields<&TodaysGoalsLevelsPackContentModel::Content>;
-};
-
-}  // namespace
 
 TodaysGoalsLevelsProvider::TodaysGoalsLevelsProvider(core::IDataProvider& provider,
                                                      const core::IJsonProvider& json,
