@@ -4,6 +4,7 @@
 #include "engine/base/math.h"
 #include "engine/scene/world.h"
 #include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/progress/game_helpers.h"
 #include "puzzle/progress/global_settings.h"
 #include "services/device/memory_params.h"
 
@@ -56,8 +57,8 @@ void SudokuAnalytics::SendSettingsConditions(const GlobalSettings& globalSetting
        {Sound, Timer, Score, ScreenAutoLock, AutoRemoveNotes, AutoCheckMistakes, MistakesLimit,
         HighlightDuplicates, HighlightAreas, HighlightIdenticalNumbers, NumberFirstInput,
         DisableUsedNumbers, SmartHint, StartMessage, Autocomplete})
-    // Hints that explain themselves are switched off in this edition, whatever the setting says.
-    event.AddParam(ToggleName(item), item != SmartHint && globalSettings.GetValue(item));
+    event.AddParam(ToggleName(item), item == SmartHint ? SmartHintSwitches::Enabled()
+                                                       : globalSettings.GetValue(item));
   event.Send();
 }
 

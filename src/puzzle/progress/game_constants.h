@@ -81,6 +81,7 @@ inline constexpr const char* CrossPromoEnabled = "cross_promo_killer_enabled";
 inline constexpr const char* CrossPromoIntervalSeconds = "cross_promo_killer_seconds";
 inline constexpr const char* StartMessage = "start_message";
 inline constexpr const char* AnimatedTutorial = "anitutor_enable";
+inline constexpr const char* SmartHints = "smart_hints";
 inline constexpr const char* NewGameInterAnimation = "gsinter_new_animation_enable";
 inline constexpr const char* StatsEnabled = "statistics_enabled";
 inline constexpr const char* StatSilent = "statistics_silent";

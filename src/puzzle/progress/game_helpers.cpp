@@ -112,6 +112,10 @@ bool TutorialUtil::IsTutorialAnimated() {
   return isAnimated;
 }
 
+bool SmartHintSwitches::Enabled() {
+  return ConfigHelper::GetIntLikeBool(ExtendedParams::SmartHints, 0) == 1;
+}
+
 menus::TutorialType GetTutorialType(GameMode gameMode) {
   if (gameMode >= GameMode::Classic && gameMode <= GameMode::EvenOdd)
     return static_cast<menus::TutorialType>(static_cast<int>(gameMode) + 1);

@@ -58,6 +58,13 @@ struct TutorialUtil {
   static bool IsTutorialAnimated();
 };
 
+// Hints that explain the next step. One remote value opens all that belongs to them.
+struct SmartHintSwitches {
+  static bool Enabled();
+  static bool EnabledAdvanced() { return Enabled(); }  // the steps for players with experience
+  static bool EnabledPromo() { return Enabled(); }     // the bubble that invites to a hint
+};
+
 struct GameplayDataUtils {
   // Whether only ordinary levels show a score.
   static bool IsOnlyStandardDifficultyScores();

@@ -129,10 +129,12 @@ TEST(LanguageTables, EnglishHasAllKeysThatAreUsed) {
 
 TEST(LanguageTables, AllLanguagesSayTheSame) {
   const std::regex placeholder(R"(\{\d+(:[^}]*)?\})"), tag("<[^>]*>");
+  // A value may be said once more, or once less.
   const auto marksOf = [&](const std::string& text) {
     std::multiset<std::string> marks;
-    for (const auto& pattern : {placeholder, tag})
-      for (const std::string& mark : Matches(text, pattern)) marks.insert(mark);
+    for (const std::string& mark : Matches(text, tag)) marks.insert(mark);
+    const auto values = Matches(text, placeholder);
+    for (const std::string& value : std::set(values.begin(), values.end())) marks.insert(value);
     return marks;
   };
   const Texts english = TextsOf("en");
