@@ -1,13 +1,13 @@
 #include "app/boot_road.h"
 
+#include "app/contract/game_data.h"
 #include "app/contract/scene_helper.h"
-#include "app/game_data.h"
 #include "app/sleep_controller.h"
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "game_screen/game_window_controller.h"
-#include "math_puzzle/math_puzzle_controller.h"
+#include "math_puzzle/i_math_puzzle_controller.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
@@ -27,10 +27,13 @@ constexpr const char* PauseKey = game_screen::LevelPause::Key;
 
 void LoadMenu() { SceneHelper::LoadScene(ProjectScenes::Menu); }
 
+// It lies over the start screen, which opens in the scene's first frame.
 void LoadMathPuzzle() {
   ProjectContext::GetInstance<ui::IScreen>()->Cover([] {
     SceneHelper::LoadScene(ProjectScenes::Menu, [] {
-      ProjectContext::GetInstance<math_puzzle::IMathPuzzleController>()->ReopenWindow();
+      engine::Tween::Call(&engine::World::Get(), 0, [] {
+        ProjectContext::GetInstance<math_puzzle::IMathPuzzleController>()->ReopenWindow();
+      });
     });
   });
 }

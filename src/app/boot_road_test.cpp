@@ -3,8 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include "app/contract/game_data.h"
 #include "app/contract/scene_helper.h"
-#include "app/game_data.h"
 #include "app/test_game.h"
 #include "engine/base/json.h"
 #include "menus/start/loading_view.h"
@@ -122,7 +122,6 @@ TEST_F(BootRoadTest, WhatCannotBeGoneOnWithLeadsToTheStartScreen) {
   const std::string tomorrow = std::to_string(engine::Clock::Get().Now().AddSeconds(86400).Ticks);
   for (const std::string& record :
        {std::string("{"), std::string("7"), std::string(R"({"LoadGameScene":"x"})"),
-        std::string(R"({"LoadGameScene":true,"IsMathPuzzle":true})"),
         std::string(R"({"LoadGameScene":true,"IsDcLevel":true})"),
         std::string(R"({"LoadGameScene":true,"IsDcLevel":true,"DcDate":"99999999999999999999"})"),
         std::string(R"({"LoadGameScene":true,"IsDcLevel":true,"DcDate":"9223372036854775807"})"),

@@ -8,6 +8,7 @@
 #include "core/util/text_format.h"
 #include "engine/testing/driver.h"
 #include "liveops/events/live_ops_controller.h"
+#include "math_puzzle/board/grid_math_puzzle.h"
 #include "puzzle/session/level_controller.h"
 #include "services/local/analytics_plugin.h"
 
@@ -27,8 +28,46 @@ std::string TellEvents(Driver&, const Driver::Words&) {
   return lines;
 }
 
+// Puts clues into the holes that are still open, as they fit. False: they do not.
+bool Fill(math_puzzle::MathBoard& board) {
+  using math_puzzle::MathBoard;
+  const auto hole = std::ranges::find_if(board.Cells(), [](const MathBoard::Cell& cell) {
+    return cell.Type == MathBoard::CellType::Space && cell.Clue == MathBoard::None;
+  });
+  if (hole == board.Cells().end()) return board.CalculateEquations();
+  const int place = static_cast<int>(hole - board.Cells().begin());
+  for (int clue = 0; clue < static_cast<int>(board.Clues().size()); ++clue) {
+    if (board.Clues()[clue].Cell != MathBoard::None) continue;
+    board.Send(clue, place);
+    board.Settle(clue);
+    board.CalculateEquations();
+    const auto isWrong = [](const MathBoard::Cell& cell) { return cell.Correct < 0; };
+    if (std::ranges::none_of(board.Cells(), isWrong) && Fill(board)) return true;
+    board.Send(clue, MathBoard::None);
+  }
+  return false;
+}
+
+std::string SolveMathPuzzle(Driver& driver, const math_puzzle::MathBoard& board, int left) {
+  math_puzzle::MathBoard solved = board;
+  if (!Fill(solved)) throw std::runtime_error("what is there does not fit");
+  int open = 0;
+  for (const auto& clue : board.Clues()) open += clue.Cell == math_puzzle::MathBoard::None;
+  for (int i = 0; open > left; ++i) {
+    if (board.Clues()[i].Cell != math_puzzle::MathBoard::None) continue;
+    --open;
+    for (const std::string& command : {core::Format("tap cell{0}", solved.Clues()[i].Cell),
+                                       core::Format("tap clue{0}", i), std::string("wait 0.8")})
+      if (const std::string answer = driver.Run(command); Driver::IsFailure(answer)) return answer;
+  }
+  return "ok";
+}
+
 // With real touches and keys, cell by cell.
 std::string Solve(Driver& driver, const Driver::Words& words) {
+  const auto* puzzle = engine::World::Get().FindAny<math_puzzle::GridMathPuzzle>();
+  if (puzzle && puzzle->IsActive())
+    return SolveMathPuzzle(driver, puzzle->Board(), NumberOf(words, 0));
   const engine::Ref level = engine::World::Get().FindAny<puzzle::LevelControllerBase>();
   if (!level) throw std::runtime_error("there is no level");
   const auto& model = level->Model();

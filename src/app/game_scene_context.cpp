@@ -1,7 +1,7 @@
 #include "app/game_scene_context.h"
 
+#include "app/contract/game_data.h"
 #include "app/contract/scene_helper.h"
-#include "app/game_data.h"
 #include "core/container/project_context.h"
 #include "core/storage/data_provider.h"
 #include "daily_challenge/contract/dc_level_info.h"

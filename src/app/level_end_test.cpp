@@ -4,15 +4,15 @@
 #include <gtest/gtest.h>
 
 #include "app/boot_road.h"
+#include "app/contract/game_data.h"
 #include "app/contract/scene_helper.h"
-#include "app/game_data.h"
 #include "app/menu_scene_context.h"
 #include "app/sleep_controller.h"
 #include "app/test_game.h"
 #include "daily_challenge/contract/dc_level_info.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/testing/node_report.h"
-#include "math_puzzle/math_puzzle_controller.h"
+#include "math_puzzle/i_math_puzzle_controller.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/save/game_history.h"
 #include "services/support/i_rate_us_controller.h"

@@ -374,7 +374,8 @@ TEST_F(SettingsTest, AnswersOfSupportAreCountedAndStayReachable) {
 }
 
 TEST_F(SettingsTest, TheSmallGameEndsOnceHoweverOftenItWasOpened) {
-  SetOnline(R"("addresses":{"mini_game":"https://example.org/game"})");
+  SetOnline(R"("addresses":{"mini_game":"https://example.org/game"})",
+            R"("ab_onbrd_new":"","ab_math_new":"")");
   Start("phone");
   auto plugin = std::make_unique<services::RecordedPlugin>();
   const auto& calls = plugin->Calls;

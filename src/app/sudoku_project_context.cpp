@@ -15,7 +15,7 @@
 #include "engine/base/log.h"
 #include "game_screen/install.h"
 #include "liveops/game/install.h"
-#include "math_puzzle/math_puzzle_controller.h"
+#include "math_puzzle/install.h"
 #include "menus/install.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/session/install.h"
@@ -78,7 +78,6 @@ void SudokuProjectContext::MakeServices() {
 // Last the modules: they look for the player's groups while they are made.
 void SudokuProjectContext::MakeModules() {
   menus::InstallRewards(*this);
-  InstallAbsentModules();
   InstallSleep();
   puzzle::InstallPlay(*this);
   menus::Install(*this);
@@ -88,6 +87,7 @@ void SudokuProjectContext::MakeModules() {
   stats::InstallStatistics(*this);
   liveops::Install(*this);
   todays_goals::Install(*this);
+  math_puzzle::Install(*this);
   game_screen::Install(*this);
   Service<puzzle::StartLevelController>().PreparingFailed.Add(this, Notice::ShowNoLevels);
   Service<services::LumoUtils>().RequestPermissionForNotifications();
@@ -121,11 +121,6 @@ void SudokuProjectContext::InstallBasics() {
   Bind<ui::IScreen>(std::make_unique<Screen>());
   Bind<IApplicationFocusObserver>(Owner().Get<ApplicationFocusObserver>());
   Bind<IApplicationPauseListener>(Owner().Get<ApplicationPauseListener>());
-}
-
-// The contracts themselves stand in for modules that this game does not have: they answer so.
-void SudokuProjectContext::InstallAbsentModules() {
-  Bind<math_puzzle::IMathPuzzleController>(std::make_unique<math_puzzle::IMathPuzzleController>());
 }
 
 // Where a player goes on who was away.

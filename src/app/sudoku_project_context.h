@@ -23,7 +23,6 @@ class SudokuProjectContext : public core::ProjectContext {
 
   void InstallBasics();
   void StartTests();
-  void InstallAbsentModules();
   void InstallSleep();
 
   bool _isReady = false;

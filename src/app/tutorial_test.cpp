@@ -146,7 +146,7 @@ TEST_F(TutorialTest, TheRulesOfAGameCanBeChosen) {
   Start("phone");
   Service<menus::IHowToPlayWindow>().Open({});
   Play("wait 1");
-  EXPECT_FALSE(IsSeen("_mathPuzzleButton")) << "there is none";
+  EXPECT_TRUE(IsSeen("_mathPuzzleButton"));
   Play("tap _killerButton");
   Play("wait 1");
   Play("key Escape");

@@ -8,7 +8,7 @@
 #include "engine/ui/input/input.h"
 #include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/live_ops_level_info.h"
-#include "math_puzzle/math_puzzle_controller.h"
+#include "math_puzzle/i_math_puzzle_controller.h"
 #include "menus/contract/select_difficulty_window.h"
 #include "menus/sheets/unlock_difficulty_popup_controller.h"
 #include "menus/statistics/statistics_window.h"

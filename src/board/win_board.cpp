@@ -8,7 +8,6 @@
 #include "core/container/project_context.h"
 #include "engine/draw/painter.h"
 #include "engine/scene/node.h"
-#include "engine/ui/graphics/dashed_outline.h"
 #include "engine/ui/graphics/text_style.h"
 #include "puzzle/model/killer_board_model.h"
 #include "ui/themes/i_theme_manager.h"
@@ -24,8 +23,6 @@ using puzzle::GridPoint;
 namespace {
 
 constexpr float PatchSize = GroupSprites::CellSize;  // of a cell
-constexpr float Binding = 10.4f, BindingRadius = 12.4f, BoardRadius = 5;
-constexpr float SeamAlpha = 0.78f;
 
 // The colours that the game's board gives its cages, where it has some.
 std::vector<std::uint8_t> TintsOf(const puzzle::KillerLevelConfig& level) {
@@ -94,39 +91,14 @@ void WinBoard::ShowLines(const puzzle::KillerLevelConfig& level) {
 }
 
 void WinBoard::SetBound(float part) {
-  _bound = part;
+  WinQuilt::SetBound(part);
   _linesGroup->SetAlpha(1 - part);
-  Redraw();
 }
-
-void WinBoard::SetSewn(float part) {
-  _sewn = part;
-  Redraw();
-}
-
-void WinBoard::SetSeam(float part) {
-  _seam = part;
-  Redraw();
-}
-
-void WinBoard::SetShadow(const Paint& paint) {
-  _shadow = paint;
-  Redraw();
-}
-
-// Its place ---------------------------------------------------------------------------------------
 
 void WinBoard::MoveTo(const Rect& cellsOnScreen) {
-  const float scale = cellsOnScreen.Width / Owner().Size().X;
-  Owner().SetScale(scale);
-  Owner().SetWorldPosition(cellsOnScreen.Center());
-  _lines->SetBoardScale(scale);
-  _gameScale = scale;
-}
-
-void WinBoard::MoveHome() {
-  Owner().SetScale(HomeScale());
-  Owner().SetPosition({});
+  WinQuilt::MoveTo(cellsOnScreen);
+  _gameScale = Owner().Scale().Y;
+  _lines->SetBoardScale(_gameScale);
 }
 
 void WinBoard::ShowSewn(const puzzle::KillerLevelConfig& level, float part) {
@@ -138,22 +110,6 @@ void WinBoard::ShowSewn(const puzzle::KillerLevelConfig& level, float part) {
   MoveHome();
 }
 
-engine::Tween WinBoard::GoHome(float seconds) {
-  return engine::Sequence(this)
-      .Append(engine::MoveTo(Owner(), {}, seconds).Curve({0.64f, 0.04f}, {0.35f, 1}))
-      .Join(engine::ScaleTo(Owner(), HomeScale(), seconds).Curve({0.64f, 0.04f}, {0.35f, 1}));
-}
-
-float WinBoard::HomeScale() const {
-  const Vec2 cells = Owner().Size(), home = Owner().Parent()->Size();
-  return std::min(home.X, home.Y) / (std::max(cells.X, cells.Y) + 2 * Binding);
-}
-
-Rect WinBoard::PlaceOnScreen() const {
-  const float out = -Binding * Owner().Scale().Y;
-  return Owner().WorldBounds().Shrunk({out, out, out, out});
-}
-
 // Drawing -----------------------------------------------------------------------------------------
 
 void WinBoard::OnDraw(engine::Painter& painter) {
@@ -163,44 +119,23 @@ void WinBoard::OnDraw(engine::Painter& painter) {
 }
 
 void WinBoard::DrawGround(engine::Painter& painter) const {
-  const Rect cells = Owner().LocalRect();
-  const float out = -Binding * _bound, radius = engine::Lerp(BoardRadius, BindingRadius, _bound);
-  const Rect quilt = cells.Shrunk({out, out, out, out});
   // One shadow goes before the other comes: both at once would be a lot to paint.
   const float later = 2 * _bound - 1;
-  const Paint paint = later > 0 ? _shadow : Paint::Named("cardShadow");
-  const Color shadow = paint.Get().WithAlpha(paint.Get().A * std::abs(later));
   if (later > 0)
-    DrawShadow(painter, quilt, {BindingRadius, 10, 32}, HomeScale(), shadow);
+    DrawQuiltShadow(painter, later);
   else
-    DrawShadow(painter, quilt, {BoardRadius, 4, 16}, _gameScale, shadow);
+    DrawShadow(painter, {BoardRadius, 4, 16}, _gameScale, Paint::Named("cardShadow", -later).Get());
   if (_bound > 0) {
     constexpr float UnderCells = 1;
-    painter.Outline(quilt, radius, UnderCells - out, Paint::Named("button").Get());
-    constexpr float Width = 1.6f;
-    const float inset = -out / 2 - Width / 2;
-    const Color thread = Paint::Named("onButton", SeamAlpha * _bound).Get();
-    engine::DashedOutline{std::max(radius - inset, 0.0f), Width, 4.2f, 4.4f, _seam}.Draw(
-        painter, quilt.Shrunk({inset, inset, inset, inset}), thread);
+    const float binding = Owner().LocalRect().X - Quilt().X;
+    painter.Outline(Quilt(), Radius(), UnderCells + binding, Paint::Named("button").Get());
   }
-  painter.RoundedRect(cells, BoardRadius * (1 - _bound), Paint::Named("cell").Get());
-}
-
-// Its own scale is that of one end of the way, so that it is not made anew at every step.
-void WinBoard::DrawShadow(engine::Painter& painter, const Rect& quilt, const ShadowShape& shape,
-                          float scale, const Color& color) const {
-  if (color.A <= 0) return;
-  const float present = Owner().Scale().Y;
-  painter.PushTransform(engine::Matrix::Scale({scale / present, scale / present}));
-  const float size = present / scale;
-  painter.Shadow(
-      {quilt.X * size, quilt.Y * size - shape.Drop, quilt.Width * size, quilt.Height * size},
-      shape.Radius, shape.Blur, color, true);
-  painter.PopTransform();
+  DrawSeam(painter);
+  painter.RoundedRect(Owner().LocalRect(), BoardRadius * (1 - _bound), Paint::Named("cell").Get());
 }
 
 void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
-  const float sewn = SewnPartOf(cell.Cage);
+  const float sewn = PartOf(cell.Cage);
   const Tint& tint = _tints[cell.Cage];
   // What is light on dark and will be dark on light changes fast, so that it can always be read.
   const float inked = std::clamp((sewn - 0.4f) / 0.2f, 0.0f, 1.0f);
@@ -242,12 +177,10 @@ void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
              between(cell.IsGiven ? "given" : "entered", Paint::Named("onPatch")));
 }
 
-// They begin one after the other, and a few are always on their way.
-float WinBoard::SewnPartOf(int cage) const {
-  if (_isUnfinished) return float(cage + 1) <= _sewn * float(_tints.size()) ? 1 : 0;
-  constexpr float Share = 0.3f;  // of the whole time, for each
-  const float start = (1 - Share) * float(cage) / float(_tints.size());
-  return std::clamp((_sewn - start) / Share, 0.0f, 1.0f);
+float WinBoard::PartOf(int cage) const {
+  const int count = int(_tints.size());
+  if (_isUnfinished) return float(cage + 1) <= _sewn * float(count) ? 1 : 0;
+  return SewnPartOf(cage, count);
 }
 
 }  // namespace board

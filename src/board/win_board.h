@@ -5,34 +5,21 @@
 #include "board/baseline_text.h"
 #include "board/board_lines.h"
 #include "board/killer_board_view_helper.h"
-#include "engine/draw/palette.h"
+#include "board/win_quilt.h"
 #include "engine/ui/canvas_group.h"
 
 namespace board {
 
-// The solved board, which becomes a quilt. At first it looks as it did in the game. Then a binding
-// takes the place of its lines, and cage by cage it gets its tints. Its node is as large as the
-// board with cells of 39 units. At home the quilt fills its parent.
-class WinBoard : public engine::Component {
+// The solved board. The binding takes the place of its lines, and its patches are the cages. Its
+// cells have 39 units.
+class WinBoard : public WinQuilt {
  public:
   void Show(const puzzle::KillerLevelConfig& level);
-
-  // The cells cover this part of the screen, as they did in the game.
-  void MoveTo(const engine::Rect& cellsOnScreen);
-  void MoveHome();
   // As it is at home, whatever it was before. An unfinished one has only that part of its patches
   // and of its seam, and no digits: the level may still be played.
   void ShowSewn(const puzzle::KillerLevelConfig& level, float part = 1);
-  engine::Tween GoHome(float seconds);
-  engine::Rect PlaceOnScreen() const;  // of the whole quilt
-
-  // How far it has come: each from 0, the game's board, to 1, the quilt.
-  void SetBound(float part);
-  void SetSewn(float part);
-  // How much of the binding's own seam there is.
-  void SetSeam(float part);
-  void SetShadow(const engine::Paint& paint);
-
+  void MoveTo(const engine::Rect& cellsOnScreen) override;
+  void SetBound(float part) override;
   void OnDraw(engine::Painter& painter) override;
 
  private:
@@ -51,28 +38,20 @@ class WinBoard : public engine::Component {
   };
 
   void ShowLines(const puzzle::KillerLevelConfig& level);
-  struct ShadowShape {
-    float Radius, Drop, Blur;
-  };
   void DrawGround(engine::Painter& painter) const;
-  void DrawShadow(engine::Painter& painter, const engine::Rect& quilt, const ShadowShape& shape,
-                  float scale, const engine::Color& color) const;
   void DrawCell(engine::Painter& painter, const Cell& cell) const;
-  float SewnPartOf(int cage) const;
-  float HomeScale() const;
+  float PartOf(int cage) const;
 
   engine::Ref<BoardLines> _lines;
   engine::Ref<engine::CanvasGroup> _linesGroup;
 
   std::vector<Cell> _cells;
   std::vector<Tint> _tints;  // of the cages
-  engine::Paint _shadow = engine::Paint::Named("WinScreen_FrameShadow");
-  float _bound = 0, _sewn = 0, _seam = 1;
   bool _isUnfinished = false;
   float _gameScale = 1;  // of the board in the game
 
  public:
-  using Described = engine::Fields<&WinBoard::_lines, &WinBoard::_linesGroup>;
+  using Described = engine::Extends<WinQuilt, &WinBoard::_lines, &WinBoard::_linesGroup>;
 };
 inline const bool WinBoardKnown = engine::Know<WinBoard>();
 

@@ -20,6 +20,7 @@
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
 #include "todays_goals/contract/secret_level_info.h"
 #include "todays_goals/contract/todays_goals_event_handler.h"
+#include "ui/layout/banner_room.h"
 #include "ui/themes/global_fade.h"
 
 namespace game_screen {
@@ -376,14 +377,7 @@ void GameWindowController::OnSettingsPressed() {
 // The banner -------------------------------------------------------------------------------------
 
 void GameWindowController::AdaptBanner() {
-  if (!_adsManager->HasBanners()) return;
-  // A banner is 32 by 5, and as wide as the screen.
-  const engine::World& world = engine::World::Get();
-  const engine::Vec2 screen = world.ScreenSize();
-  const float height = screen.X * 5 / 32 / screen.Y;
-  const float covered = core::ScreenUtils::ScaledSafeArea({0, 0, 1, 1}).Y;
-  _adsManager->SetBannerNormalizedRect({0, 1 - height - covered, 1, height});
-  _view->SetBannerHeight(_adsManager->GetBannerHeight() / world.PixelsPerUnit());
+  if (_adsManager->HasBanners()) _view->SetBannerHeight(ui::PlaceBanner());
 }
 
 void GameWindowController::ShowBanner() {

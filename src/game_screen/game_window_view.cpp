@@ -4,6 +4,7 @@
 
 #include "core/util/screen_utils.h"
 #include "engine/scene/world.h"
+#include "ui/layout/banner_room.h"
 
 namespace game_screen {
 
@@ -54,17 +55,9 @@ bool GameWindowView::CloseBubble() {
   return close(_startMessagePopup) || close(_autocompletePopup) || close(_infoMessage);
 }
 
-// The rest of the screen is as a lower window: all of it is there, and somewhat smaller.
 void GameWindowView::SetBannerHeight(float height) {
-  const engine::Vec2 screen = Owner().Size();
-  const float scale = 1 - height / screen.Y;
-  for (LevelGuiGameView* gui : {_portraitGameView.Get(), _landscapeGameView.Get()}) {
-    if (!gui) continue;
-    engine::Node& node = gui->Owner();
-    node.SetPivot({0.5f, 1});
-    node.SetScale(scale);
-    node.SetSizeDelta({screen.X / scale - screen.X, 0});
-  }
+  for (LevelGuiGameView* gui : {_portraitGameView.Get(), _landscapeGameView.Get()})
+    if (gui) ui::LeaveRoomBelow(gui->Owner(), height);
   if (_themeSelectorPopup) _themeSelectorPopup->Owner().Fill({.Bottom = height});
 }
 

@@ -10,6 +10,9 @@
 namespace puzzle {
 struct LevelConfig;
 }
+namespace math_puzzle {
+class MathBoard;
+}
 
 namespace menus {
 
@@ -25,6 +28,7 @@ struct WinScreenSettings {
   // The solved board, and where its cells were on the screen, from whose lower left corner the
   // canvas counts: the win screen lets it go on from there. No cell was selected any more.
   std::shared_ptr<const puzzle::LevelConfig> Board = {};
+  std::shared_ptr<const math_puzzle::MathBoard> MathBoard = {};  // or one of these
   engine::Rect BoardPlace = {};
 
   std::function<void()> OnFinishAppear = {};  // once the player sees the screen

@@ -1,7 +1,7 @@
 #include "menus/help/how_to_play_window_controller.h"
 
 #include "core/container/project_context.h"
-#include "math_puzzle/math_puzzle_controller.h"
+#include "math_puzzle/i_math_puzzle_controller.h"
 #include "menus/help/tutorial_window.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "services/ab/app_specific_ab_test_controller.h"

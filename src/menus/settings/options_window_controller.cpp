@@ -7,7 +7,7 @@
 #include "engine/base/json.h"
 #include "engine/device/http_client.h"
 #include "engine/device/preferences.h"
-#include "math_puzzle/math_puzzle_controller.h"
+#include "math_puzzle/i_math_puzzle_controller.h"
 #include "menus/contract/tutorial_provider.h"
 #include "menus/help/how_to_play_window.h"
 #include "menus/settings/about_window_controller.h"

@@ -3,7 +3,7 @@
 #include "board/status_bar/timer_text.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/input/input.h"
-#include "math_puzzle/math_puzzle_controller.h"
+#include "math_puzzle/i_math_puzzle_controller.h"
 #include "menus/sheets/new_level.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/difficulty_name.h"
@@ -74,10 +74,8 @@ void SelectDifficultyWindowController::ShowPresentLevel() {
 
 void SelectDifficultyWindowController::ShowMathPuzzle() {
   const auto& puzzle = Service<math_puzzle::IMathPuzzleController>();
-  const bool isShown =
-      puzzle.IsThere() &&
-      Service<services::AppSpecificAbTestController>().IsMathPuzzleActionListEnabled();
-  _view->_buttonMathPuzzle->Owner().SetActive(isShown);
+  _view->_buttonMathPuzzle->Owner().SetActive(
+      Service<services::AppSpecificAbTestController>().IsMathPuzzleActionListEnabled());
   _view->_buttonMathPuzzle->Best().SetKey(
       puzzle.HasChanges() ? "main_menu_continue_level" : "main_menu_level_number",
       puzzle.LevelNum() + 1);

@@ -23,7 +23,10 @@ void BaseWinScreen::Open(WinScreenSettings settings) {
   _settings = std::move(settings);
   _trend = FindTrend();
   const auto* level = dynamic_cast<const puzzle::KillerLevelConfig*>(_settings.Board.get());
-  _view->SetBoard(level, _settings.BoardPlace);
+  if (_settings.MathBoard)
+    _view->SetBoard(*_settings.MathBoard, _settings.BoardPlace);
+  else
+    _view->SetBoard(level, _settings.BoardPlace);
   _view->SetCards(WidgetTemplates());
   for (const auto& widget : _view->List().Widgets())
     if (auto* statistics = dynamic_cast<StatisticsWidget*>(widget.Get()))

@@ -4,7 +4,7 @@
 #include "core/container/project_context.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "liveops/contract/i_live_ops_screen.h"
-#include "math_puzzle/math_puzzle_controller.h"
+#include "math_puzzle/i_math_puzzle_controller.h"
 #include "menus/contract/select_difficulty_window.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/session/cross_scene_data.h"

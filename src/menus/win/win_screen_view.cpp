@@ -45,7 +45,7 @@ void WinScreenView::SetColors(const Colors& colors) {
   _background->Owner().Get<engine::Box>()->SetGradient({bottom, top});
   _title->SetPaint(own ? TextOn(top.Get()) : Paint::Named("ink"));
   _description->SetPaint(own ? TextOn(top.Get()) : Paint::Named("inkSoft"));
-  _board->SetShadow(colors.Shadow);
+  _quilt->SetShadow(colors.Shadow);
   const bool isOwn = colors.Button != Paint::Named("WinScreen_WinButton_BackColor");
   const Paint pressed = isOwn ? Paint(engine::Lerp(colors.Button.Get(), {0, 0, 0, 1}, 0.1f))
                               : Paint::Named("heroPressed");
@@ -56,40 +56,56 @@ void WinScreenView::SetColors(const Colors& colors) {
 
 void WinScreenView::SetBoard(const puzzle::KillerLevelConfig* level,
                              const engine::Rect& cellsOnScreen) {
-  engine::CompleteAll(_board.Get());
+  if (level) _board->Show(*level);
+  Take(*_board, level, cellsOnScreen);
+}
+
+void WinScreenView::SetBoard(const math_puzzle::MathBoard& level,
+                             const engine::Rect& cellsOnScreen) {
+  _mathBoard->Show(level);
+  Take(*_mathBoard, true, cellsOnScreen);
+}
+
+void WinScreenView::Take(board::WinQuilt& board, bool isThere, const engine::Rect& cellsOnScreen) {
+  for (board::WinQuilt* quilt : {static_cast<board::WinQuilt*>(_board.Get()),
+                                 static_cast<board::WinQuilt*>(_mathBoard.Get())}) {
+    engine::CompleteAll(quilt);
+    quilt->Owner().SetActive(isThere && quilt == &board);
+  }
+  _quilt = &board;
   _isArriving = true;
   _progressOnStart.reset();
   _dayTab->Owner().SetActive(false);
-  _board->Owner().SetActive(level);
   _boardPlace = cellsOnScreen;
-  if (level) _board->Show(*level);
-  _board->SetSeam(1);
+  _quilt->SetSeam(1);
   _thread->SetPart(0);
 }
 
 void WinScreenView::SetDay(int day, float progressOnStart) {
   _progressOnStart = progressOnStart;
-  _dayTab->Owner().SetActive(_board->Owner().IsActiveSelf());
+  _dayTab->Owner().SetActive(_quilt->Owner().IsActiveSelf());
   _dayText->SetText(std::to_string(day));
 }
 
 void WinScreenView::SetCards(const std::optional<std::vector<std::string>>& templates) {
   _list->SetWidgets(templates);
-  const auto coming = std::ranges::count_if(
-      _list->Widgets(), [](const auto& card) { return card->GetWidgetStateOnShow(); });
-  for (auto* part : Owner().GetAllInChildren<ui::PlaceAboveCards>()) part->MakeRoom(coming > 1);
+  std::optional<int> coming;
+  if (templates)
+    coming = static_cast<int>(std::ranges::count_if(
+        _list->Widgets(), [](const auto& card) { return card->GetWidgetStateOnShow(); }));
+  for (auto* part : Owner().GetAllInChildren<ui::PlaceAboveCards>()) part->MakeRoom(coming);
 }
 
 void WinScreenView::ShowStars(int count) {
   _thread->Owner().SetActive(false);
-  _sewing = _stars->Show(count, _board->Owner());
+  _sewing = _stars->Show(count, _quilt->Owner());
 }
 
 void WinScreenView::OnOrientationChanged(ui::LumoScreenOrientation orientation) {
   FinishAnimation();
-  engine::CompleteAll(_board.Get());
+  engine::CompleteAll(_quilt.Get());
   BaseWindowView::OnOrientationChanged(orientation);
-  _board->MoveHome();
+  _quilt->MoveHome();
   _list->Fit();
 }
 
@@ -103,49 +119,56 @@ Tween WinScreenView::PlayShow(ui::Action showLogic, ui::Action onComplete) {
     return {};
   }
   engine::Sequence arrival(this);
-  const bool hasBoard = _board->Owner().IsActiveSelf();
+  const bool hasBoard = _quilt->Owner().IsActiveSelf();
   if (hasBoard) Fly(arrival);
   _list->ShowWidgets(arrival, hasBoard ? Flight : 0);
   return arrival.Then([this] { _isArriving = false; }).Then(std::move(onComplete));
 }
 
-// Its parts stay clear: it does not come back.
 void WinScreenView::TakeOverFrom(engine::Node& game, ui::Action onComplete) {
   _background->SetAlpha(0);
   if (_hasOwnGround) FadeTo(*_background, 1, Flight);
+  std::vector<engine::Ref<engine::CanvasGroup>> parts;
   for (engine::Node* part : game.Children()) {
     auto* group = part->Get<engine::CanvasGroup>();
-    FadeTo(group ? *group : part->Add<engine::CanvasGroup>(), 0, Flight - GroupFade);
+    parts.push_back(group ? group : &part->Add<engine::CanvasGroup>());
+    FadeTo(*parts.back(), 0, Flight - GroupFade);
   }
-  Tween::Call(this, Flight, [this] { _background->SetAlpha(1); }).Then(std::move(onComplete));
+  // It may be seen again, with another level.
+  Tween::Call(this, Flight, [this] { _background->SetAlpha(1); })
+      .Then(std::move(onComplete))
+      .Then([parts] {
+        for (const auto& part : parts)
+          if (part) part->SetAlpha(1);
+      });
 }
 
 void WinScreenView::Fly(engine::Sequence& arrival) {
   for (const auto& group : {_heading, _buttons, _dayTab}) group->SetAlpha(0);
-  _board->SetSewn(0);
-  _board->SetSeam(_progressOnStart.value_or(1));
-  _board->MoveTo(_boardPlace);
-  arrival.Insert(0, _board->GoHome(Flight));
-  arrival.Insert(0, Tween::Value(_board.Get(), 0, 1, Flight, [this](float part) {
-                      _board->SetBound(part);
+  _quilt->SetSewn(0);
+  _quilt->SetSeam(_progressOnStart.value_or(1));
+  _quilt->MoveTo(_boardPlace);
+  arrival.Insert(0, _quilt->GoHome(Flight));
+  arrival.Insert(0, Tween::Value(_quilt.Get(), 0, 1, Flight, [this](float part) {
+                      _quilt->SetBound(part);
                     }).Ease(engine::Ease::InOutSine));
   for (const auto& group : {_heading, _buttons, _dayTab})
     arrival.Insert(Flight - GroupFade, FadeTo(*group, 1, GroupFade));
   arrival.CallAt(Flight, [this] { Sew(); });
   if (!_progressOnStart) return;
   arrival.Insert(Flight + SeamDelay,
-                 Tween::Value(_board.Get(), *_progressOnStart, 1, SeamTime, [this](float part) {
-                   _board->SetSeam(part);
+                 Tween::Value(_quilt.Get(), *_progressOnStart, 1, SeamTime, [this](float part) {
+                   _quilt->SetSeam(part);
                  }).Ease(engine::Ease::Linear));
 }
 
 // Cage by cage, then the thread. Nobody has to wait for it.
 void WinScreenView::Sew() {
-  if (!_board->Owner().IsActiveSelf()) return;  // stars stand there
+  if (!_quilt->Owner().IsActiveSelf()) return;  // stars stand there
 
   constexpr float Patches = 0.7f;  // of the time
-  _sewing = Tween::Value(_board.Get(), 0, 1, Sewing, [this](float part) {
-              _board->SetSewn(std::min(part / Patches, 1.0f));
+  _sewing = Tween::Value(_quilt.Get(), 0, 1, Sewing, [this](float part) {
+              _quilt->SetSewn(std::min(part / Patches, 1.0f));
               _thread->SetPart(std::max((part - Patches) / (1 - Patches), 0.0f));
             }).Ease(engine::Ease::OutSine);
 }

@@ -2,6 +2,7 @@
 #include "board/win_board.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
+#include "math_puzzle/board/math_quilt.h"
 #include "menus/win/diff_progress_win_screen_animation.h"
 #include "ui/controls/base_window_view.h"
 #include "ui/controls/thread.h"
@@ -35,6 +36,7 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
 
   // What arrives when it is shown next. Without a board there is only the rest.
   void SetBoard(const puzzle::KillerLevelConfig* level, const engine::Rect& cellsOnScreen);
+  void SetBoard(const math_puzzle::MathBoard& level, const engine::Rect& cellsOnScreen);
   // The day whose level it was. The binding's seam shows how far it was solved by this share
   // before, and is sewn to its end.
   void SetDay(int day, float progressOnStart);
@@ -49,12 +51,13 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
   void EnableInput(bool isEnabled) { TakeInput(isEnabled); }
   void AfterSewing(std::function<void()> action);  // once the whole quilt has been seen
   void ShowStars(int count);                       // instead of the quilt
-  engine::Rect QuiltOnScreen() const { return _board->PlaceOnScreen(); }
+  engine::Rect QuiltOnScreen() const { return _quilt->PlaceOnScreen(); }
 
   void OnOrientationChanged(ui::LumoScreenOrientation orientation) override;
   engine::Tween PlayShow(ui::Action showLogic, ui::Action onComplete) override;
 
  private:
+  void Take(board::WinQuilt& board, bool isThere, const engine::Rect& cellsOnScreen);
   void Fly(engine::Sequence& arrival);
   void Sew();
 
@@ -63,10 +66,12 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
   engine::Ref<engine::Button> _nextButton, _mainButton;
   engine::Ref<ui::WidgetList> _list;
   engine::Ref<board::WinBoard> _board;
+  engine::Ref<math_puzzle::MathQuilt> _mathBoard;
   engine::Ref<ui::Thread> _thread;
   engine::Ref<engine::CanvasGroup> _dayTab;
   engine::Ref<DiffProgressWinScreenAnimation> _stars;
 
+  engine::Ref<board::WinQuilt> _quilt;  // the one of them that is shown
   bool _isArriving = false, _hasOwnGround = false;
   engine::Rect _boardPlace;
   std::optional<float> _progressOnStart;
@@ -78,8 +83,8 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
                       &WinScreenView::_buttons, &WinScreenView::_title,
                       &WinScreenView::_description, &WinScreenView::_dayText,
                       &WinScreenView::_nextButton, &WinScreenView::_mainButton,
-                      &WinScreenView::_list, &WinScreenView::_board, &WinScreenView::_thread,
-                      &WinScreenView::_dayTab, &WinScreenView::_stars>;
+                      &WinScreenView::_list, &WinScreenView::_board, &WinScreenView::_mathBoard,
+                      &WinScreenView::_thread, &WinScreenView::_dayTab, &WinScreenView::_stars>;
 };
 inline const bool WinScreenViewKnown = engine::Know<WinScreenView>();
 

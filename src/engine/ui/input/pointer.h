@@ -11,13 +11,15 @@ namespace engine {
 // finger, so that a handler may keep it.
 struct Pointer : Trackable {
   int Id = 0;
-  Vec2 Position;        // world, canvas units
+  Vec2 Position;  // world, canvas units
   Vec2 PressPosition;
-  Vec2 Delta;           // since the last event
-  double PressTime = 0; // play seconds
+  Vec2 Delta;            // since the last event
+  double PressTime = 0;  // play seconds
   bool IsDragging = false;
   bool IsCancelled = false;  // not lifted, but lost: what it holds is let go and not meant
-  Ref<Node> Pressed;    // the node that took the press
+  Ref<Node> Pressed;         // the node that took the press
+
+  bool IsMouse() const { return Id == 0; }
 };
 
 // What components do with touches. A component that is one of these makes its node take part, if

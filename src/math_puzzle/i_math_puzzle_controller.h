@@ -3,12 +3,10 @@
 
 namespace math_puzzle {
 
-// The player's way through the math puzzle, for those who lead to it. This plain one stands in
-// while the game has no math puzzle.
+// The player's way to the math puzzle, for those who lead there. This class itself leads nowhere.
 class IMathPuzzleController {
  public:
   virtual ~IMathPuzzleController() = default;
-  virtual bool IsThere() const { return false; }
 
   virtual int LevelNum() const { return 0; }         // so many levels are solved
   virtual bool HasChanges() const { return false; }  // the present one was begun
