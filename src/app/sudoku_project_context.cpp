@@ -27,6 +27,8 @@
 #include "services/local/local_plugins.h"
 #include "stats/install.h"
 #include "todays_goals/goals/install.h"
+#include "tournaments/league/install.h"
+#include "tournaments/league/tournaments_windows.h"
 #include "ui/contract/global_signals.h"
 #include "ui/localization/install.h"
 #include "ui/sound/install.h"
@@ -88,6 +90,7 @@ void SudokuProjectContext::MakeModules() {
   stats::InstallStatistics(*this);
   liveops::Install(*this);
   todays_goals::Install(*this);
+  tournaments::Install(*this);
   game_screen::Install(*this);
   Service<puzzle::StartLevelController>().PreparingFailed.Add(this, Notice::ShowNoLevels);
   Service<services::LumoUtils>().RequestPermissionForNotifications();
@@ -126,6 +129,7 @@ void SudokuProjectContext::InstallBasics() {
 // The contracts themselves stand in for modules that this game does not have: they answer so.
 void SudokuProjectContext::InstallAbsentModules() {
   Bind<math_puzzle::IMathPuzzleController>(std::make_unique<math_puzzle::IMathPuzzleController>());
+  Bind<tournaments::ITournamentsWindows>(std::make_unique<tournaments::ITournamentsWindows>());
 }
 
 // Where a player goes on who was away.
