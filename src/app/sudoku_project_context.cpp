@@ -27,6 +27,7 @@
 #include "services/local/local_plugins.h"
 #include "stats/install.h"
 #include "todays_goals/goals/install.h"
+#include "tournaments/league/install.h"
 #include "ui/contract/global_signals.h"
 #include "ui/localization/install.h"
 #include "ui/sound/install.h"
@@ -87,6 +88,7 @@ void SudokuProjectContext::MakeModules() {
   stats::InstallStatistics(*this);
   liveops::Install(*this);
   todays_goals::Install(*this);
+  tournaments::Install(*this);
   math_puzzle::Install(*this);
   game_screen::Install(*this);
   Service<puzzle::StartLevelController>().PreparingFailed.Add(this, Notice::ShowNoLevels);

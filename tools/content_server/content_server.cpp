@@ -4,8 +4,10 @@
 
 #include <stdexcept>
 
+#include "core/util/text_extensions.h"
 #include "core/web/online_folder.h"
-#include "engine/base/type_info.h"
+#include "engine/scene/settings.h"
+#include "tournaments/league/backend_controller_base.h"
 
 namespace content_server {
 namespace {
@@ -21,14 +23,43 @@ void Send(httplib::Response& response, httplib::ContentProvider piecemeal) {
   response.set_content_provider(length, type, std::move(piecemeal));
 }
 
+// What the game signs its requests with.
+std::string HashPrefix() {
+  const auto servers = engine::LoadSettings<core::ServerSettingsAsset>("settings/servers.json");
+  if (servers)
+    for (const auto& link : servers->Links)
+      if (const auto* own = dynamic_cast<const tournaments::TournamentsServerLink*>(link.get()))
+        return own->HashPrefix;
+  return "";
+}
+
+void Fill(httplib::Response& response, const core::WebAnswer& answer) {
+  response.status = int(answer.Status);
+  for (const auto& [name, value] : answer.Headers) response.set_header(name, value);
+  if (!response.has_header("Content-Type"))
+    response.set_header("Content-Type", "application/octet-stream");
+  response.body.assign(answer.Body.begin(), answer.Body.end());
+}
+
 }  // namespace
 
 ContentServer::ContentServer(std::filesystem::path folder, int port)
-    : _folder(std::move(folder)), _server(std::make_unique<httplib::Server>()), _port(port) {
+    : _folder(std::move(folder)),
+      _league(core::Split(engine::ReadText(_folder / "league/rivals").value_or(""), '\n'),
+              HashPrefix()),
+      _server(std::make_unique<httplib::Server>()),
+      _port(port) {
   _server->Get("/trouble",
                [this](const auto& request, auto& response) { ObeyTrouble(request, response); });
   _server->Get("/sign-in",
                [](const auto&, auto& response) { response.set_content(SignInPage, "text/html"); });
+  const auto answerLeague = [this](const auto& request, auto& response) {
+    AnswerLeague(request, response);
+  };
+  _server->Get("/league/timestamp", answerLeague);
+  _server->Post("/league/2.0", answerLeague);
+  _server->Get("/league",
+               [this](const auto& request, auto& response) { ObeyLeague(request, response); });
   _server->Get("/.*", [this](const auto& request, auto& response) { Answer(request, response); });
   _server->set_keep_alive_max_count(1);  // a client that stays would hold up the end
   // Two servers would share a port without a word.
@@ -83,13 +114,25 @@ void ContentServer::Answer(const httplib::Request& request, httplib::Response& r
   core::WebQuestion question;
   question.Url = home + request.target.substr(1);
   for (const auto& [name, value] : request.headers) question.Headers.emplace_back(name, value);
-  const core::WebAnswer answer = core::AnswerFrom(_folder, home, question);
-  response.status = int(answer.Status);
-  for (const auto& [name, value] : answer.Headers) response.set_header(name, value);
-  if (!response.has_header("Content-Type"))
-    response.set_header("Content-Type", "application/octet-stream");
-  response.body.assign(answer.Body.begin(), answer.Body.end());
+  Fill(response, core::AnswerFrom(_folder, home, question));
   Spoil(TroubleFor(request.path), response);
+}
+
+void ContentServer::AnswerLeague(const httplib::Request& request, httplib::Response& response) {
+  core::WebHeaders asked;
+  for (const auto& [name, value] : request.headers) asked[name] = value;
+  Fill(response, _league.Answer(request.path.substr(std::string_view("/league/").size()), asked,
+                                request.body));
+  Spoil(TroubleFor(request.path), response);
+}
+
+void ContentServer::ObeyLeague(const httplib::Request& request, httplib::Response& response) {
+  bool isGood = !request.params.empty();
+  for (const auto& [wish, value] : request.params)
+    isGood &= _league.Obey(wish, int(core::ParseInteger(value).value_or(0)));
+  response.status = isGood ? 200 : 400;
+  response.set_content(isGood ? "From now on\n" : "docs/content.md tells what it obeys\n",
+                       "text/plain");
 }
 
 void ContentServer::Spoil(Trouble trouble, httplib::Response& response) {

@@ -7,6 +7,8 @@
 #include <string>
 #include <thread>
 
+#include "league.h"
+
 namespace httplib {
 class Server;
 struct Request;
@@ -30,7 +32,8 @@ enum class Trouble {
 
 // Serves a folder of online content on this machine until its end.
 // "/trouble?is=Cut&below=tolm/files" makes trouble for all addresses that begin so,
-// "/trouble?is=None" ends it.
+// "/trouble?is=None" ends it. Below "/league" it plays the service of tournaments, and obeys
+// "/league?place=5".
 class ContentServer {
  public:
   // Port 0 is any that is free. Throws when the port is taken.
@@ -40,14 +43,18 @@ class ContentServer {
   std::string Url() const { return "http://127.0.0.1:" + std::to_string(_port) + "/"; }
   void Make(Trouble trouble, std::string below = "");
   void Wait() { _thread.join(); }
+  content_server::League& League() { return _league; }
 
  private:
   void Answer(const httplib::Request& request, httplib::Response& response);
+  void AnswerLeague(const httplib::Request& request, httplib::Response& response);
+  void ObeyLeague(const httplib::Request& request, httplib::Response& response);
   void ObeyTrouble(const httplib::Request& request, httplib::Response& response);
   Trouble TroubleFor(const std::string& path);
   void Spoil(Trouble trouble, httplib::Response& response);
 
   const std::filesystem::path _folder;
+  content_server::League _league;
   std::unique_ptr<httplib::Server> _server;
   int _port = 0;
   std::thread _thread;

@@ -4,13 +4,12 @@
 #include <map>
 #include <stdexcept>
 
-#include "core/packages/asset_bundle.h"
+#include "bundles.h"
 #include "core/packages/hash_value.h"
 #include "core/util/text_extensions.h"
 #include "core/util/texture_encoder.h"
 #include "engine/base/clock.h"
 #include "engine/base/json.h"
-#include "files.h"
 #include "liveops/content/live_ops_config.h"
 #include "liveops/events/live_ops_levels.h"
 
@@ -19,30 +18,9 @@ namespace {
 
 namespace fs = std::filesystem;
 
-using Values = std::map<std::string, std::string>;
 using Names = std::vector<std::string>;
 using Resource = liveops::LiveOpsConfigResource;
 using Sequence = liveops::LiveOpsSequence;
-
-template <class T>
-T ReadRecord(const fs::path& file) {
-  std::string error;
-  const auto json = engine::Json::ParseWithComments(Read(file), &error);
-  T record{};
-  if (!json || !engine::FromJson(*json, &record, engine::TypeOf<T>(), &error))
-    throw std::runtime_error(file.string() + ": " + error);
-  return record;
-}
-
-// Puts values in the place of their names: "{dark}". All else in such brackets stays.
-std::string FillIn(std::string text, const Values& values) {
-  for (const auto& [name, value] : values) {
-    const std::string blank = "{" + name + "}";
-    for (std::size_t at = 0; (at = text.find(blank, at)) != text.npos; at += value.size())
-      text.replace(at, blank.size(), value);
-  }
-  return text;
-}
 
 // Since when each package is as it is: players download again what is newer than theirs. Those of
 // the last release lie with the sources, those of the last build beside what it made.
@@ -132,33 +110,6 @@ Resource Events::Store(const std::string& name, const std::function<engine::Byte
   return resource;
 }
 
-void AddAsset(core::AssetBundleWriter& bundle, const std::string& name, const std::string& type,
-              const std::string& content) {
-  if (!bundle.Add({name, type}, engine::ToBytes(content)))
-    throw std::runtime_error("there is a second " + type + " " + name + ", or it is too large");
-}
-
-// Whatever lies in these folders, but not below them. Of files with the same name the first is
-// taken. "sun.svg" is a picture, "map.xml" a template, "dark.ThemeSettings.json" a record.
-void AddFiles(core::AssetBundleWriter& bundle, const std::vector<fs::path>& folders,
-              const Values& values) {
-  std::map<std::string, fs::path> files;  // in an order that is the same everywhere
-  for (const fs::path& folder : folders)
-    for (const fs::directory_entry& entry : fs::directory_iterator(folder))
-      if (entry.is_regular_file()) files.emplace(entry.path().filename().string(), entry.path());
-  for (const auto& [fileName, file] : files) {
-    const std::string name = file.stem().string(), kind = file.extension().string();
-    const std::size_t point = name.rfind('.');
-    if (kind == ".svg")
-      AddAsset(bundle, name, "Sprite", Read(file));
-    else if (kind == ".xml")
-      AddAsset(bundle, name, "Template", FillIn(Read(file), values));
-    else if (kind == ".json" && name != "look")
-      AddAsset(bundle, point == name.npos ? "" : name.substr(0, point),
-               name.substr(point == name.npos ? 0 : point + 1), FillIn(Read(file), values));
-  }
-}
-
 Resource Events::MakeLook(const Event& event, const Values& values) {
   return Store("look/" + event.Name(), [&] {
     core::AssetBundleWriter bundle;
@@ -180,17 +131,11 @@ Resource Events::MakeBanner(const Event& event, const Values& values) {
   });
 }
 
-struct Text {
-  std::string Key, Value;
-  using Described = engine::Fields<&Text::Key, &Text::Value>;
-};
-
 // A text may be for all events, or as "valley/liveops_title" for those of a theme.
 Resource Events::MakeTexts(const Event& event) {
   return Store("texts/" + (event.Pictures.empty() ? event.Theme : event.Name()), [&] {
-    using Translations = std::map<std::string, std::string>;
-    const auto all = ReadRecord<std::map<std::string, Translations>>(_from / "texts.json");
-    std::map<std::string, Translations> own;
+    const auto all = ReadRecord<Texts>(_from / "texts.json");
+    Texts own;
     for (const auto& [key, text] : all)
       if (key.find('/') == key.npos) own[key] = text;
     for (const auto& [key, text] : all)
@@ -199,12 +144,8 @@ Resource Events::MakeTexts(const Event& event) {
       own["liveops_postcard_name_" + std::to_string(i + 1)] =
           all.at(event.Pictures[i] + "/liveops_title");
 
-    std::map<std::string, std::vector<Text>> languages;
-    for (const auto& [key, text] : own)
-      for (const auto& [language, value] : text) languages[language].push_back({key, value});
     core::AssetBundleWriter bundle;
-    for (const auto& [language, texts] : languages)
-      AddAsset(bundle, language, "Texts", "{\"LocalizationList\": " + engine::ToJson(texts) + "}");
+    AddTexts(bundle, own);
     return bundle.ToBytes();
   });
 }

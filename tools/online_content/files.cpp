@@ -27,6 +27,17 @@ std::string HashOf(const engine::Bytes& content) {
       core::HashAlgorithmType::SHA256);
 }
 
+void WriteResource(const std::string& id, const engine::Bytes& content, const fs::path& to) {
+  constexpr int SecondsUnused = 30 * 86'400;
+  const std::string hash = HashOf(content);
+  const fs::path answer = to / "tolm/api/v1/content" / id;
+  Write(to / "tolm/files" / id, content);
+  Write(answer, R"({"url": ")" + id + R"(", "sha256": ")" + hash + "\"}\n");
+  Write(answer.string() + ".headers",
+        "Content-Type: application/json\nx-lumo-etag: " + hash.substr(0, 16) +
+            "\nx-lumo-expiration-time: " + std::to_string(SecondsUnused) + "\n");
+}
+
 core::Pixels Paint(const fs::path& drawing, float scale) {
   std::string error = "can't be read";
   const auto file = engine::SpriteFile::Open(engine::ReadBytes(drawing).value_or(engine::Bytes()),

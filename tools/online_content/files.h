@@ -14,6 +14,10 @@ void Write(const std::filesystem::path& file, const std::string& text);
 
 std::string HashOf(const engine::Bytes& content);
 
+// What the content service says of a resource, and the resource itself.
+void WriteResource(const std::string& id, const engine::Bytes& content,
+                   const std::filesystem::path& to);
+
 // The picture of a drawing, so many times as large.
 core::Pixels Paint(const std::filesystem::path& drawing, float scale);
 

@@ -14,18 +14,6 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// What the content service says of a resource, and the resource itself.
-void WriteResource(const std::string& id, const engine::Bytes& content, const fs::path& to) {
-  constexpr int SecondsUnused = 30 * 86'400;
-  const std::string hash = HashOf(content);
-  const fs::path answer = to / "tolm/api/v1/content" / id;
-  Write(to / "tolm/files" / id, content);
-  Write(answer, R"({"url": ")" + id + R"(", "sha256": ")" + hash + "\"}\n");
-  Write(answer.string() + ".headers",
-        "Content-Type: application/json\nx-lumo-etag: " + hash.substr(0, 16) +
-            "\nx-lumo-expiration-time: " + std::to_string(SecondsUnused) + "\n");
-}
-
 engine::Bytes ToPng(core::Pixels picture, const fs::path& to) {
   const engine::Image8 image{picture.Width, picture.Height, std::move(picture.Rgba)};
   const fs::path file = to / "picture.png";
@@ -72,10 +60,11 @@ void MakeAll(const fs::path& from, const fs::path& to) {
     const fs::path path = entry.path().lexically_relative(online);
     if (*path.begin() == "cups")
       MakeCup(entry.path(), to);
-    else if (*path.begin() != "events")
+    else if (*path.begin() != "events" && *path.begin() != "tournaments")
       Write(to / path, engine::ReadBytes(entry.path()).value_or(engine::Bytes()));
   }
   MakeEvents(online / "events", to / "events");
+  MakeTournaments(online / "tournaments", to);
   MakeMonths(from / "levels/daily", to);
   MakeGoals(from / "levels", to / "goals");
 }

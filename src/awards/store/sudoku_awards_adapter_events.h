@@ -6,7 +6,7 @@
 
 namespace awards {
 
-// Turns what events give into awards.
+// Turns what events and tournaments give into awards.
 class SudokuAwardsAdapterEvents : public IAwardsAdapterEvents {
  public:
   SudokuAwardsAdapterEvents(puzzle::DbProvider& db, const core::IJsonProvider& json)
@@ -14,6 +14,7 @@ class SudokuAwardsAdapterEvents : public IAwardsAdapterEvents {
 
   // A medal or a postcard, which may take the place of lesser ones.
   void Handle(int eventId, const liveops::LiveOpsRewardItem& item);
+  void HandleAward(const AwardEvent& award) { OnEventAwardChanged.Raise(award); }  // as it is
   std::vector<AwardEvent> Migrate() override;
 
  private:

@@ -5,6 +5,7 @@
 
 #include "core/packages/hash_value.h"
 #include "engine/base/json.h"
+#include "engine/base/log.h"
 
 namespace core {
 
@@ -37,6 +38,15 @@ std::optional<engine::Bytes> AssetBundle::Load(std::string_view type, std::strin
     return asset.Type == type && (name.empty() || asset.Name == name);
   });
   return found == _assets.end() ? std::nullopt : _package.ResourceBytes(ResourceOf(*found));
+}
+
+bool AssetBundle::LoadRecord(std::string_view type, std::string_view name, void* record,
+                             const engine::TypeInfo& info) {
+  std::string error = "is missing";
+  const auto text = Load(type, name);
+  if (text && engine::FromJson(engine::ToText(*text), record, info, &error)) return true;
+  engine::LogError("[bundle] " + std::string(type) + " " + std::string(name) + ": " + error);
+  return false;
 }
 
 bool AssetBundleWriter::Add(AssetBundle::Asset asset, const engine::Bytes& content) {

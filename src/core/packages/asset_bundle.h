@@ -6,7 +6,7 @@
 
 #include "core/packages/qpk_package_parser.h"
 #include "core/packages/qpk_package_writer.h"
-#include "engine/base/fields.h"
+#include "engine/base/type_info.h"
 
 namespace core {
 
@@ -30,6 +30,13 @@ class AssetBundle {
   // The first asset of a type, or the one of that name; nothing when there is none, or when it is
   // damaged.
   std::optional<engine::Bytes> Load(std::string_view type, std::string_view name = {});
+  // The same as a record, out of its JSON. Nothing, and a line in the log, when it can't be had.
+  template <class T>
+  std::optional<T> LoadRecord(std::string_view type, std::string_view name = {}) {
+    T record{};
+    return LoadRecord(type, name, &record, engine::TypeOf<T>()) ? std::optional(std::move(record))
+                                                                : std::nullopt;
+  }
 
  private:
   friend class AssetBundleWriter;
@@ -38,6 +45,8 @@ class AssetBundle {
   static constexpr const char* ListResource = "assets";
 
   static std::optional<AssetBundle> Open(QPKPackageParser package);
+  bool LoadRecord(std::string_view type, std::string_view name, void* record,
+                  const engine::TypeInfo& info);
 
   QPKPackageParser _package;
   std::vector<Asset> _assets;

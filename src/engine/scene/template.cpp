@@ -233,7 +233,7 @@ bool Template::HasRootComponent(const std::type_info& type) const {
   });
 }
 
-bool Template::HoldsOnly(bool (*isWanted)(const std::type_info& type)) const {
+bool Template::HoldsOnly(const std::function<bool(const std::type_info& type)>& isWanted) const {
   const ComponentPlan* odd = nullptr;
   const auto look = [&](const auto& self, const NodePlan& node) -> void {
     for (const ComponentPlan& component : node.Components)
@@ -246,6 +246,11 @@ bool Template::HoldsOnly(bool (*isWanted)(const std::type_info& type)) const {
 }
 
 // References to templates -----------------------------------------------------------------------
+
+TemplateRef::TemplateRef(std::shared_ptr<const Template> made)
+    : _name(made->Name()),
+      _find(std::make_shared<const Template::Finder>(
+          [made](const std::string&) { return made.get(); })) {}
 
 std::optional<TemplateRef> TemplateRef::Parse(std::string_view name) {
   TemplateRef reference{std::string(name)};

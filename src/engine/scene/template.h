@@ -45,7 +45,7 @@ class Template {
   std::vector<std::string> RootComponents() const;
   bool HasRootComponent(const std::type_info& type) const;  // of that type or derived from it
   // Whether all components in it are of classes that are wanted; else a line in the log.
-  bool HoldsOnly(bool (*isWanted)(const std::type_info& type)) const;
+  bool HoldsOnly(const std::function<bool(const std::type_info& type)>& isWanted) const;
 
  private:
   Template();
@@ -60,6 +60,7 @@ class TemplateRef {
  public:
   TemplateRef() = default;
   explicit TemplateRef(std::string name) : _name(std::move(name)) {}
+  explicit TemplateRef(std::shared_ptr<const Template> made);  // one that was read by hand
 
   // Null when it names none, and when that does not load.
   const Template* Get() const;

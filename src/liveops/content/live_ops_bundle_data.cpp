@@ -4,8 +4,6 @@
 
 #include "core/util/screen_utils.h"
 #include "core/util/text_extensions.h"
-#include "engine/base/json.h"
-#include "engine/base/log.h"
 
 namespace liveops {
 namespace {
@@ -29,17 +27,6 @@ struct BundleDataFile : LiveOpsBundleData {
                                     &BundleDataFile::FrameAssets, &BundleDataFile::CustomAwards>;
 };
 
-template <class T>
-std::optional<T> ReadAsset(core::AssetBundle& package, std::string_view type,
-                           std::string_view name = {}) {
-  std::string error = "is missing";
-  const auto text = package.Load(type, name);
-  auto record = text ? engine::FromJson<T>(engine::ToText(*text), &error) : std::nullopt;
-  if (!record)
-    engine::LogError("[liveops] " + std::string(type) + " " + std::string(name) + ": " + error);
-  return record;
-}
-
 // The highest frame belongs to the last picture, and so on down.
 std::vector<QualityAward> GetFromObsolete(const BundleDataFile& file) {
   std::vector<RewardFrameAsset> frames = file.FrameAssets;
@@ -51,34 +38,16 @@ std::vector<QualityAward> GetFromObsolete(const BundleDataFile& file) {
   return awards;
 }
 
-// Puts the package's templates in the place of their names. False when one is not there, or would
-// not open.
-bool FindTemplates(ui::DeviceTemplates& device, const EventAssets& assets) {
-  for (auto* list : {&device.Windows, &device.ViewControllers, &device.UiTemplates})
-    for (ui::ViewData& view : *list) {
-      const auto found = assets.Find(view.TemplateName());
-      const auto classes = found ? found->RootComponents() : std::vector<std::string>();
-      if (std::ranges::find(classes, view.TypeStr) == classes.end()) {
-        engine::LogError("[liveops] There is no template " + view.ToText());
-        return false;
-      }
-      if (!found->CanBeMade()) return false;
-      view = ui::ViewData(view.TypeStr, found, view.Orientation);
-    }
-  return true;
-}
-
 }  // namespace
 
 std::shared_ptr<const LiveOpsBundleData> LiveOpsBundleData::Load(core::AssetBundle& package,
-                                                                 const EventAssets& assets) {
-  auto file = ReadAsset<BundleDataFile>(package, "LiveOpsBundleData");
-  if (!file || !FindTemplates(file->Screens.phone, assets) ||
-      !FindTemplates(file->Screens.tablet, assets))
+                                                                 const ui::BundleAssets& assets) {
+  auto file = package.LoadRecord<BundleDataFile>("LiveOpsBundleData");
+  if (!file || !assets.FindAll(file->Screens.phone) || !assets.FindAll(file->Screens.tablet))
     return nullptr;
   if (file->Awards.empty()) file->Awards = GetFromObsolete(*file);
   for (const auto& [theme, name] : file->Themes) {
-    auto settings = ReadAsset<ui::themes::ThemeStringKeysSetting>(package, "ThemeSettings", name);
+    auto settings = package.LoadRecord<ui::themes::ThemeStringKeysSetting>("ThemeSettings", name);
     if (!settings) return nullptr;
     file->ThemeSettings[theme] = std::move(*settings);
   }
@@ -96,7 +65,7 @@ const ui::themes::ThemeStringKeysSetting* LiveOpsBundleData::GetThemeSettings(
 }
 
 std::string LiveOpsBannerData::GetBannerPath(core::AssetBundle& package) {
-  const auto banner = ReadAsset<LiveOpsBannerData>(package, "LiveOpsBannerData");
+  const auto banner = package.LoadRecord<LiveOpsBannerData>("LiveOpsBannerData");
   if (!banner) return "";
   const bool hasOwn = core::ScreenUtils::IsTablet() && !banner->Tablet.empty();
   return hasOwn ? banner->Tablet : banner->Phone;

@@ -7,8 +7,8 @@
 
 #include "engine/base/color.h"
 #include "engine/draw/pictures/sprite.h"
-#include "liveops/content/event_assets.h"
 #include "ui/themes/library/themes_catalog.h"
+#include "ui/windows/bundle_assets.h"
 #include "ui/windows/ui_scene_settings.h"
 
 namespace liveops {
@@ -29,6 +29,9 @@ struct RewardFrameAsset {
   using Described = engine::Fields<&RewardFrameAsset::FrameStyle, &RewardFrameAsset::FrameSprite>;
 };
 
+// How templates and pictures of events are called.
+inline const ui::BundleAssets::Module EventAssets{"event/", "liveops"};
+
 // What an event looks like, out of its package. docs/content.md tells how one is written.
 struct LiveOpsBundleData {
   std::shared_ptr<ui::UiSceneSettingsBase> UiScreenSettings;  // the templates of its windows
@@ -42,7 +45,7 @@ struct LiveOpsBundleData {
 
   // Null, and a line in the log, when it is damaged. The pictures of `assets` are there already.
   static std::shared_ptr<const LiveOpsBundleData> Load(core::AssetBundle& package,
-                                                       const EventAssets& assets);
+                                                       const ui::BundleAssets& assets);
   // What it wants of a theme, whose name may stand in any case; null when it leaves it as it is.
   const ui::themes::ThemeStringKeysSetting* GetThemeSettings(std::string_view themeName) const;
 

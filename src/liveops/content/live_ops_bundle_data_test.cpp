@@ -60,12 +60,12 @@ class LiveOpsBundleDataTest : public testing::Test {
   }
   std::shared_ptr<const LiveOpsBundleData> Load(const std::map<std::string, std::string>& week) {
     core::AssetBundle package = Pack(week);
-    assets = EventAssets::Load(package);
+    assets = ui::BundleAssets::Load(package, EventAssets);
     return assets ? LiveOpsBundleData::Load(package, *assets) : nullptr;
   }
 
   engine::World world;
-  std::shared_ptr<const EventAssets> assets;
+  std::shared_ptr<const ui::BundleAssets> assets;
 };
 
 TEST_F(LiveOpsBundleDataTest, WhatAPackageHoldsFindsEachOther) {

@@ -332,10 +332,10 @@ std::optional<core::AssetBundle> LiveOpsResourceManager::OpenBundle(const PackId
   return file ? core::AssetBundle::Open(*file) : std::nullopt;
 }
 
-std::shared_ptr<const EventAssets> LiveOpsResourceManager::LoadAssets(const PackId& package,
-                                                                      core::AssetBundle& bundle) {
+std::shared_ptr<const ui::BundleAssets> LiveOpsResourceManager::LoadAssets(
+    const PackId& package, core::AssetBundle& bundle) {
   if (const auto old = _assets.extract(package)) old.mapped()->WithdrawPictures();
-  const auto assets = EventAssets::Load(bundle);
+  const auto assets = ui::BundleAssets::Load(bundle, EventAssets);
   if (assets) _assets[package] = assets;
   return assets;
 }

@@ -138,7 +138,8 @@ class LiveOpsResourceManager : public engine::Component {
   bool SaveResource(const PackageData& package, const engine::Bytes& content);
 
   std::optional<core::AssetBundle> OpenBundle(const PackId& package) const;
-  std::shared_ptr<const EventAssets> LoadAssets(const PackId& package, core::AssetBundle& bundle);
+  std::shared_ptr<const ui::BundleAssets> LoadAssets(const PackId& package,
+                                                     core::AssetBundle& bundle);
 
   std::optional<Services> _services;
   std::optional<LiveOpsBackendApi> _api;
@@ -151,7 +152,7 @@ class LiveOpsResourceManager : public engine::Component {
   std::set<PackId> _damaged;  // that were removed
   engine::RoutineHandle _download, _retry;
 
-  std::map<PackId, std::shared_ptr<const EventAssets>> _assets;
+  std::map<PackId, std::shared_ptr<const ui::BundleAssets>> _assets;
   std::map<std::string, engine::Sprite> _sprites;
 
  public:

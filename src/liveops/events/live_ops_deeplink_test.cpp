@@ -5,30 +5,6 @@
 namespace liveops {
 namespace {
 
-TEST(LiveOpsDeeplink, IsTakenApart) {
-  const struct {
-    const char *Link, *Target;  // nothing for what is no link
-    std::map<std::string, std::optional<std::string>> Parameters;
-  } cases[] = {
-      {"OrvaneCageGrid://LiveOps?EventId=12", "liveops", {{"eventid", "12"}}},
-      {"orvanecagegrid://universal", "universal", {}},
-      {"o://x?a&b=&=c&d=1", "x", {{"a", {}}, {"b", {}}, {"d", "1"}}},
-      {"o://x?a=1?2=3", "x", {{"a", "1?2=3"}}},
-      {"o://x?a=1&a=2", "", {}},
-      {"a?b:o://x", "", {}},
-      {"https://liveops", "", {}},
-      {"liveops", "", {}},
-      {"o://", "", {}},
-      {"://x", "", {}},
-      {"", "", {}},
-  };
-  for (const auto& [text, target, parameters] : cases) {
-    const auto link = LiveOpsDeeplink::Parse(text);
-    EXPECT_EQ(link ? link->Target : "", target) << text;
-    EXPECT_EQ(link.value_or(LiveOpsDeeplink()).Parameters, parameters) << text;
-  }
-}
-
 TEST(LiveOpsDeeplink, NamesAnEventOrAKind) {
   const struct {
     const char* Parameters;

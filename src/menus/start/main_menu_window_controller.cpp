@@ -18,6 +18,7 @@
 #include "services/device/deep_link_helper.h"
 #include "services/session/lumo_app_controller.h"
 #include "services/support/lumo_zendesk.h"
+#include "tournaments/league/tournaments_controller.h"
 #include "ui/localization/localization_extension.h"
 
 namespace menus {
@@ -39,6 +40,8 @@ void MainMenuWindowController::Open(MainMenuWindowSettings settings) {
   const auto* event = _view->BannerController().GetBannerAdapter<LiveOpsBannerAdapter>();
   if (auto* popup = dynamic_cast<liveops::IFinishPopup*>(event->Banner()))
     _mainScreenPopupsResolver->Add(std::make_unique<LiveOpsMainScreenPopup>(*popup));
+  if (auto* tournaments = ProjectContext::GetInstance<tournaments::TournamentsController>())
+    _mainScreenPopupsResolver->Add(std::make_unique<TournamentsMainScreenPopup>(tournaments->Ui));
   _mainScreenPopupsResolver->Add(std::make_unique<PrivacyNotificationsMainScreenPopup>(
       *_manager, ScreenId(), [this]() -> engine::Node& { return _view->Owner(); }));
   _mainScreenPopupsResolver->PopupClosed.Add<&MainMenuWindowController::OnPopupClosed>(this);

@@ -2,6 +2,7 @@
 
 #include "core/container/project_context.h"
 #include "liveops/i_finish_popup.h"
+#include "tournaments/league/tournaments_ui_controller.h"
 
 namespace menus {
 
@@ -72,5 +73,16 @@ bool LiveOpsMainScreenPopup::TryShow() {
     if (self) self->PopupClosed.Raise(self.Get());
   });
 }
+
+// Tournaments -------------------------------------------------------------------------------------
+
+TournamentsMainScreenPopup::TournamentsMainScreenPopup(
+    tournaments::TournamentsUiController& tournaments)
+    : _tournaments(tournaments) {
+  tournaments.PopUpRequested.Add(this, [this] { ShowPopupRequest.Raise(); });
+  tournaments.PopUpClosed.Add(this, [this] { PopupClosed.Raise(this); });
+}
+
+bool TournamentsMainScreenPopup::TryShow() { return _tournaments.TryShowPendingPopUp(); }
 
 }  // namespace menus

@@ -9,6 +9,10 @@ namespace liveops {
 class IFinishPopup;
 }
 
+namespace tournaments {
+class TournamentsUiController;
+}
+
 namespace menus {
 
 // The notice on privacy: a toast on the start screen, or a pop-up over it.
@@ -48,6 +52,18 @@ class LiveOpsMainScreenPopup : public IMainScreenPopup {
 
  private:
   liveops::IFinishPopup& _popup;
+};
+
+// What there is to tell of a tournament.
+class TournamentsMainScreenPopup : public IMainScreenPopup {
+ public:
+  explicit TournamentsMainScreenPopup(tournaments::TournamentsUiController& tournaments);
+
+  int Priority() const override { return 30; }
+  bool TryShow() override;
+
+ private:
+  tournaments::TournamentsUiController& _tournaments;
 };
 
 }  // namespace menus

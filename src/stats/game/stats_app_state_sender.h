@@ -15,8 +15,6 @@ class StatsAppStateSender {
   void OnBackEscape(ui::IWindowsManager& windows, ui::WindowTransition transition);
   // Whether there is an event with something to play.
   bool HasActiveEvent() const;
-  // Whether the player has ever seen a tournament.
-  bool HasBeenTournamentShown() const { return false; }
   // The button of a page without games.
   void RequestPlayGame(StatsOverallTabType tab);
 

@@ -14,7 +14,6 @@ using ui::LumoTransitionType;
 
 void SudokuStatsWrapper::OpenStatsScreen(OpenStatsSource source) {
   _sender.OnStartOpening(source);
-  if (_sender.HasBeenTournamentShown()) core::Service<StatsManager>().SetTournamentsHaveBeenShown();
   auto& windows = core::Service<ui::IWindowsManager>();
   if (source != OpenStatsSource::win_screen) {
     windows.Open<StatsOverallScreenVc>(StatsOverallScreenSettings());

@@ -98,12 +98,15 @@ class KeySearch {
 
 TEST(LanguageTables, EnglishHasAllKeysThatAreUsed) {
   const Texts english = TextsOf("en");
-  // Events bring texts of their own along, some of which are put together with their packages.
-  const std::string events =
-      engine::ReadText(CAGEGRID_ROOT "/content/online/events/texts.json").value() +
-      engine::ReadText(CAGEGRID_ROOT "/tools/online_content/events.cpp").value();
+  // Events and tournaments bring texts of their own along; some are put together with the packages.
+  std::string online;
+  for (const char* file : {"content/online/events/texts.json", "tools/online_content/events.cpp",
+                           "content/online/tournaments/texts.json"})
+    online += engine::ReadText(core::Format(CAGEGRID_ROOT "/{0}", file)).value();
   const auto has = [&](const std::string& used) {
-    if (used.starts_with("liveops_") && events.find("\"" + used) != events.npos) return true;
+    if ((used.starts_with("liveops_") || used.starts_with("tournaments_")) &&
+        online.find("\"" + used) != online.npos)
+      return true;
     if (!used.starts_with('_') && !used.ends_with('_')) return english.contains(used);
     return std::ranges::any_of(english, [&](const auto& text) {
       return used.ends_with('_') ? text.first.starts_with(used) : text.first.ends_with(used);

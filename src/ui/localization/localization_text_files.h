@@ -7,6 +7,10 @@
 #include "engine/base/fields.h"
 #include "ui/localization/localization_language.h"
 
+namespace core {
+class AssetBundle;
+}
+
 namespace ui {
 
 // One language file, and whom it serves.
@@ -36,6 +40,10 @@ struct LocalizationTextFiles {
   // Gives the text of a file; of the game's assets unless somebody says otherwise.
   std::function<std::optional<std::string>(const std::string& file)> Read = ReadAsset;
   static std::optional<std::string> ReadAsset(const std::string& file);
+
+  // The tables of a package, each named after its languages; no files when it has none, or a
+  // damaged one. Fonts that it brings along are there from now on.
+  static LocalizationTextFiles FromBundle(core::AssetBundle& package);
 
   using Described =
       engine::Fields<&LocalizationTextFiles::FilesList, &LocalizationTextFiles::UseHindu,

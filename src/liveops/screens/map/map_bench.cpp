@@ -6,7 +6,7 @@
 #include "engine/device/folders.h"
 #include "engine/draw/palette.h"
 #include "engine/draw/renderer.h"
-#include "liveops/content/event_assets.h"
+#include "liveops/content/live_ops_bundle_data.h"
 #include "liveops/screens/map/map_controller.h"
 #include "ui/localization/components.h"
 #include "ui/themes/library/themed_elements.h"
@@ -36,7 +36,7 @@ void ScrollsAMap(benchmark::State& state) {
     engine::Renderer renderer(window);
     const auto file = engine::Folders::Get().Content / "online/events/packages/look/valley";
     auto package = core::AssetBundle::Open(file);
-    const auto look = EventAssets::Load(*package);
+    const auto look = ui::BundleAssets::Load(*package, EventAssets);
     for (const char* color : {"event_ribbon", "event_thread", "event_hero", "event_onHero",
                               "event_ink", "event_cloud", "shadow"})
       engine::palette::Set(color, engine::White);

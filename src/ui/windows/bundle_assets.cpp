@@ -1,9 +1,12 @@
-#include "liveops/content/event_assets.h"
+#include "ui/windows/bundle_assets.h"
+
+#include <algorithm>
 
 #include "engine/base/json.h"
 #include "engine/base/log.h"
+#include "ui/windows/ui_scene_settings.h"
 
-namespace liveops {
+namespace ui {
 namespace {
 
 using engine::Template;
@@ -15,19 +18,10 @@ struct PictureSettings {
   using Described = engine::Fields<&PictureSettings::borders, &PictureSettings::pixelsPerUnit>;
 };
 
-// Events are made of what draws and arranges, and of their own parts. Other components begin
-// levels, change settings or lead from scene to scene, some as soon as they are there.
-bool IsPartOfScreens(const std::type_info& type) {
-  const std::string_view name = type.name();  // "N6engine4TextE"
-  return name.starts_with("N6engine") || name.starts_with("N2ui") || name.starts_with("N7liveops");
-}
-
-std::string FullName(const std::string& name) { return std::string(EventAssets::Prefix) + name; }
-
 }  // namespace
 
-std::shared_ptr<const EventAssets> EventAssets::Load(core::AssetBundle& package) {
-  const auto assets = std::make_shared<EventAssets>();
+std::shared_ptr<const BundleAssets> BundleAssets::Load(core::AssetBundle& package, Module module) {
+  const auto assets = std::make_shared<BundleAssets>(std::move(module));
   bool isGood = true;
   for (const auto& [name, type] : package.Assets())
     if (type == "Sprite") isGood &= assets->ReadPicture(package, name);
@@ -36,7 +30,7 @@ std::shared_ptr<const EventAssets> EventAssets::Load(core::AssetBundle& package)
   return nullptr;
 }
 
-bool EventAssets::ReadPicture(core::AssetBundle& package, const std::string& name) {
+bool BundleAssets::ReadPicture(core::AssetBundle& package, const std::string& name) {
   PictureSettings settings;
   if (const auto text = package.Load("SpriteSettings", name)) {
     const auto read = engine::FromJson<PictureSettings>(engine::ToText(*text));
@@ -47,37 +41,47 @@ bool EventAssets::ReadPicture(core::AssetBundle& package, const std::string& nam
       engine::Sprite::FromFileContent(content.value_or(engine::Bytes()), settings.pixelsPerUnit);
   if (!sprite) return false;
   sprite.SetBorders(settings.borders);
-  engine::Sprite::Provide(FullName(name), sprite);
-  _pictures[FullName(name)] = sprite;
+  engine::Sprite::Provide(_module.Prefix + name, sprite);
+  _pictures[_module.Prefix + name] = sprite;
   return true;
 }
 
 // A later package may have provided others by the same names.
-void EventAssets::WithdrawPictures() const {
+void BundleAssets::WithdrawPictures() const {
   for (const auto& [name, sprite] : _pictures)
     if (engine::Sprite::Named(name) == sprite) engine::Sprite::Provide(name, {});
 }
 
-bool EventAssets::ReadTemplates(core::AssetBundle& package) {
+bool BundleAssets::ReadTemplates(core::AssetBundle& package) {
   for (const auto& [name, type] : package.Assets())
     if (type == "Template")
-      _texts[FullName(name)] = engine::ToText(package.Load(type, name).value_or(engine::Bytes()));
+      _texts[_module.Prefix + name] =
+          engine::ToText(package.Load(type, name).value_or(engine::Bytes()));
   constexpr std::size_t Most = 100;  // a few lines may stand for ten thousand nodes
   bool isGood = _texts.size() <= Most;
   if (isGood)
     for (const auto& [name, text] : _texts) isGood &= FindAny(name) != nullptr;
   else
-    engine::LogError("[liveops] too many templates");
+    engine::LogError("[" + _module.Namespace + "] too many templates");
   _texts.clear();
   return isGood;
 }
 
-const Template* EventAssets::FindAny(const std::string& name) {
-  if (!name.starts_with(Prefix)) {
+// Downloads are made of what draws and arranges, and of their module's parts. Other components
+// begin levels, change settings or lead from scene to scene, some as soon as they are there.
+bool BundleAssets::HoldsOnlyScreens(const Template& found) const {
+  const std::string own = "N" + std::to_string(_module.Namespace.size()) + _module.Namespace;
+  return found.HoldsOnly([&](const std::type_info& type) {
+    const std::string_view name = type.name();  // "N6engine4TextE"
+    return name.starts_with("N6engine") || name.starts_with("N2ui") || name.starts_with(own);
+  });
+}
+
+const Template* BundleAssets::FindAny(const std::string& name) {
+  if (!name.starts_with(_module.Prefix)) {
     const auto [known, isNew] = _gameTemplates.try_emplace(name, nullptr);
     if (isNew)
-      if (const Template* found = Template::Named(name);
-          found && found->HoldsOnly(&IsPartOfScreens))
+      if (const Template* found = Template::Named(name); found && HoldsOnlyScreens(*found))
         known->second = found;
     return known->second;
   }
@@ -85,7 +89,7 @@ const Template* EventAssets::FindAny(const std::string& name) {
     return known->second.get();
   const auto text = _texts.find(name);
   if (text == _texts.end()) return nullptr;
-  // Nodes that name templates may live longer than the event.
+  // Nodes that name templates may live longer than the package is wanted.
   const auto find = [self = weak_from_this()](const std::string& used) {
     const auto assets = self.lock();
     return assets ? assets->FindAny(used) : nullptr;
@@ -93,15 +97,30 @@ const Template* EventAssets::FindAny(const std::string& name) {
   std::string error;
   auto read = Template::Parse(text->second, name, &error, find);
   if (!read) engine::LogError(error);
-  if (read && !read->HoldsOnly(&IsPartOfScreens)) read.reset();
+  if (read && !HoldsOnlyScreens(*read)) read.reset();
   return (_templates[name] = std::move(read)).get();
 }
 
-std::shared_ptr<const Template> EventAssets::Find(const std::string& name) const {
+std::shared_ptr<const Template> BundleAssets::Find(const std::string& name) const {
   const auto found = _templates.find(name);
   return found == _templates.end()
              ? nullptr
              : std::shared_ptr<const Template>(shared_from_this(), found->second.get());
 }
 
-}  // namespace liveops
+bool BundleAssets::FindAll(DeviceTemplates& device) const {
+  for (auto* list : {&device.Windows, &device.ViewControllers, &device.UiTemplates})
+    for (ViewData& view : *list) {
+      const auto found = Find(view.TemplateName());
+      const auto classes = found ? found->RootComponents() : std::vector<std::string>();
+      if (std::ranges::find(classes, view.TypeStr) == classes.end()) {
+        engine::LogError("[" + _module.Namespace + "] There is no template " + view.ToText());
+        return false;
+      }
+      if (!found->CanBeMade()) return false;
+      view = ViewData(view.TypeStr, found, view.Orientation);
+    }
+  return true;
+}
+
+}  // namespace ui
