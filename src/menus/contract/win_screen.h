@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "engine/base/math.h"
 #include "puzzle/contract/level_meta_info.h"
@@ -26,6 +27,7 @@ struct WinScreenSettings {
   // canvas counts: the win screen lets it go on from there. No cell was selected any more.
   std::shared_ptr<const puzzle::LevelConfig> Board = {};
   engine::Rect BoardPlace = {};
+  std::vector<bool> IsLocked = {};  // its cells that hints or the board itself have filled
 
   std::function<void()> OnFinishAppear = {};  // once the player sees the screen
 };

@@ -54,15 +54,14 @@ void WinScreenView::SetColors(const Colors& colors) {
                              : Paint::Named("WinScreen_WinButton_TextColor"));
 }
 
-void WinScreenView::SetBoard(const puzzle::KillerLevelConfig* level,
-                             const engine::Rect& cellsOnScreen) {
+void WinScreenView::SetBoard(const WinScreenSettings& win) {
   engine::CompleteAll(_board.Get());
   _isArriving = true;
   _progressOnStart.reset();
   _dayTab->Owner().SetActive(false);
-  _board->Owner().SetActive(level);
-  _boardPlace = cellsOnScreen;
-  if (level) _board->Show(*level);
+  _board->Owner().SetActive(win.Board != nullptr);
+  _boardPlace = win.BoardPlace;
+  if (win.Board) _board->Show(*win.Board, win.IsLocked);
   _board->SetSeam(1);
   _thread->SetPart(0);
 }
