@@ -39,16 +39,17 @@ void LoadMathPuzzle() {
 }
 
 // A new player begins with an easy level, once. Whoever has begun another one would lose it.
-bool LoadFirstLevel(core::IDataProvider& data) {
+bool LoadFirstLevel(core::IDataProvider& data, const GameData& record) {
+  const GameMode begun = record.LoadGameScene ? record.Mode : StartLevelController::GameMode();
   if (!ProjectContext::GetInstance<services::AppSpecificAbTestController>()->IsLevelOnBoarding() ||
       data.HasKey(LevelOnBoardingKey) ||
-      ProjectContext::GetInstance<StartLevelController>()->TryGetSavedProgress())
+      ProjectContext::GetInstance<StartLevelController>()->TryGetSavedProgress(begun))
     return false;
   data.SetValue(LevelOnBoardingKey, true);
   auto& level = *ProjectContext::GetInstance<CrossSceneData>();
   level.SetLevelMetaInfo(std::make_shared<DefaultLevelMetaInfo>());
   level.Config = ProjectContext::GetInstance<LevelProviders>()->Default.GetLevelData(
-      GameModeHelper::CurrentGameMode, LevelDifficulty::Easy, GameType::Default);
+      StartLevelController::GameMode(), LevelDifficulty::Easy, GameType::Default);
   level.Data = nullptr;
   ui::GlobalFade::Instance()->ShowInstant();
   SceneHelper::LoadScene(ProjectScenes::Game);
@@ -69,7 +70,7 @@ bool LoadLevel(const GameData& record, bool isPaused) {
   std::shared_ptr<const ILevelMetaInfo> meta = std::make_shared<DefaultLevelMetaInfo>();
   std::optional<LevelProgress> saved;
   if (!record.IsDcLevel) {
-    saved = start.TryGetSavedProgress();
+    saved = start.TryGetSavedProgress(record.Mode);
   } else if (const auto date = DateOf(record)) {
     auto day = std::make_shared<daily_challenge::DcLevelInfo>();
     day->Date = *date;
@@ -104,7 +105,7 @@ void LoadNextScene() {
   data.SetValue(GameData::Key, GameData());
   data.SetValue(PauseKey, false);
 
-  if (LoadFirstLevel(data)) return;
+  if (LoadFirstLevel(data, record)) return;
   if (!record.LoadGameScene || isTooLate) return LoadMenu();
   if (record.IsMathPuzzle) return LoadMathPuzzle();
   if (!LoadLevel(record, isPaused)) LoadMenu();

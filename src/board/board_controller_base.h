@@ -76,7 +76,7 @@ class BoardControllerBase : public IBoardController {
   void SpendHint(const std::string& type);
   void HideInputNumber();
   void HighlightAllMistakeCell(int number);
-  void UpdateSquareZoomState(puzzle::GridPoint cell);
+  void UpdateSquareZoomState();
 
   puzzle::LevelData& Data() const { return _model->Data(); }
   puzzle::GameType GameType() const { return ToGameType(_level->Meta.get()); }
@@ -84,6 +84,9 @@ class BoardControllerBase : public IBoardController {
   bool GetSetting(puzzle::SettingsItemType item) const;
   bool NeedShowPopup() const;  // whether a refusal is explained
   bool HoldsAnswer(puzzle::GridPoint cell) const;
+  bool TakesDigits(puzzle::GridPoint cell) const {
+    return _model->GetCellAnswer(_model->Index(cell)) != 0;
+  }
   bool MayBeCleared(puzzle::GridPoint cell) const;
   bool IsFastModeMode() const { return Data().FastMode.value_or(false); }
   board::NumericInputType GetNumericInputType() const;

@@ -1,5 +1,5 @@
 #pragma once
-// For tests: a killer board in a game window, on a phone.
+// For tests: a board in a game window, on a phone.
 #include <set>
 
 #include "board/game_area_interaction_provider.h"
@@ -25,6 +25,7 @@ class TestInput : public IInputController {
   }
   std::set<int> Hidden, Unavailable;
   bool IsSkipButtonShown = false;
+  bool IsFilling = false;
 
   float BannerHeight() const override { return 0; }
   InputViewBase* View() const override { return nullptr; }
@@ -43,8 +44,8 @@ class TestInput : public IInputController {
   bool IsActiveFastMode() const override { return _type == board::NumericInputType::FastMode; }
   void Initialize(puzzle::LevelData&) override {}
   void UnInitialize() override {}
-  void AddInactivityReason(InactivityReason) override {}
-  void RemoveInactivityReason(InactivityReason) override {}
+  void AddInactivityReason(InactivityReason) override { IsFilling = true; }
+  void RemoveInactivityReason(InactivityReason) override { IsFilling = false; }
   void Reset() override {
     if (_armed) Arm(std::nullopt);
   }
@@ -74,17 +75,20 @@ class TestWindow : public game_screen::IGameWindow {
  public:
   TestWindow() : _area(engine::Node::MakeRoot("area")) {
     _area.SetSizeDelta({353, 353});
+    _area.Add<ui::ZoomablePan>().SetEnabled(false);
     _touches.SetListener(&_area.Add<GameAreaInteractionProviderListener>());
   }
 
   TestInput Input;
   std::string Bubble;  // the last one: "given Erase"
+  int Streak = 0;      // what the player is told of until OnStreakClosed
+  std::function<void()> OnStreakClosed;
 
   IInputController& InputController() override { return Input; }
   board::GameAreaInteractionProvider& GameAreaInteractionProvider() override { return _touches; }
   engine::Node& GameArea() override { return _area; }
   engine::Node& RectTransform() override { return _area; }
-  ui::ZoomablePan* ZoomablePan() override { return nullptr; }
+  ui::ZoomablePan* ZoomablePan() override { return _area.Get<ui::ZoomablePan>(); }
   void ShowInfoMessage(int, int, bool isConst, engine::Node&,
                        game_screen::InfoReason reason) override {
     Bubble = isConst ? "given " : "";
@@ -93,7 +97,10 @@ class TestWindow : public game_screen::IGameWindow {
   void ShowFastModeTooltip() override {}
   bool CanShowTooltip() const override { return false; }
   void UpdateAutocompleteInteractions() override {}
-  void ShowAutocompleteStreak(int, std::function<void()>) override {}
+  void ShowAutocompleteStreak(int value, std::function<void()> onComplete) override {
+    Streak = value;
+    OnStreakClosed = std::move(onComplete);
+  }
   bool SmartHintAvailable() const override { return false; }
   bool ActivateSmartHint() override { return false; }
 
@@ -121,24 +128,25 @@ class BoardFixture : public puzzle::LevelFixture {
     engine::DeviceProfile::Choose(*engine::DeviceProfile::Named("tablet"));
   }
 
+  virtual const char* Board() const { return "board/killer_board"; }
+
   // Opens a new level, or the next one on the same board.
-  void Play(const puzzle::KillerLevelConfig& level) {
+  template <class Level>
+  void Play(const Level& level) {
     if (!controller) {
-      const engine::Template* board = engine::Template::Named("board/killer_board");
-      controller = board->Instantiate<KillerBoardController>(nullptr);
-      view = dynamic_cast<KillerBoardView*>(&controller->View());
+      controller = engine::Template::Named(Board())->Instantiate<BoardControllerBase>(nullptr);
+      view = dynamic_cast<BoardViewBase*>(&controller->View());
     }
-    config = level;
     puzzle::LevelDataBuilder builder(settings);
     auto played = std::make_shared<puzzle::PlayedLevel>();
-    played->Config = std::make_shared<puzzle::KillerLevelConfig>(config);
+    played->Config = std::make_shared<Level>(level);
     controller->Initialize(std::move(played), builder);
     Frame();
   }
 
   puzzle::IBoardModel& Model() { return controller->Model(); }
-  KillerCell& Cell(int x, int y) { return static_cast<KillerCell&>(view->CellAt(x, y)); }
-  int Answer(int x, int y) { return config.CellsData[x + y * 9]; }
+  board::Cell& Cell(int x, int y) { return view->CellAt(x, y); }
+  int Answer(int x, int y) { return Model().GetCellAnswer(Model().Index({x, y})); }
   void Enter(int x, int y, int number) { Model().SetCell({x, y}, number, false, false); }
   void Tap(int x, int y) { view->CellClick.Raise(x, y); }
   // How the cells of the board are highlighted: one letter each, a point for none.
@@ -156,9 +164,8 @@ class BoardFixture : public puzzle::LevelFixture {
   std::unique_ptr<ui::ThemeManager> themes;
   std::unique_ptr<TestWindow> window;
 
-  puzzle::KillerLevelConfig config;
-  KillerBoardController* controller = nullptr;
-  KillerBoardView* view = nullptr;
+  BoardControllerBase* controller = nullptr;
+  BoardViewBase* view = nullptr;
 
  private:
   struct Services : core::ProjectContext {

@@ -1,12 +1,14 @@
 #include "board/board_view_base.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
 #include "engine/device/device_profile.h"
 #include "engine/draw/clip_area.h"
 #include "engine/ui/input/input.h"
+#include "ui/sound/playback_controller.h"
 
 namespace board {
 
@@ -54,7 +56,10 @@ void BoardViewBase::UnInitialize() {
   if (_zoomablePan && _zoomablePan->Content() == _boardScalableContainer.Get()) {
     _zoomablePan->SetEnabled(false);
     _zoomablePan->SetContent(nullptr);
+    _zoomablePan->Zoom.Remove<&BoardViewBase::OnZoom>(this);
+    _zoomablePan->ContentMoved.Remove<&BoardViewBase::OnContentMoved>(this);
   }
+  if (_squareZoomedCell) HideZoom();
   if (_themes) _themes->ThemeChanged.Remove<&BoardViewBase::OnThemeChanged>(this);
   if (_model) {
     _model->CellChanged.Remove<&BoardViewBase::OnCellChanged>(this);
@@ -67,9 +72,7 @@ void BoardViewBase::UnInitialize() {
 
 void BoardViewBase::CreateBoard() {
   const puzzle::LevelConfig& config = Config();
-  const auto fitting = std::ranges::find(cellConfigs, config.MaxNumber, &CellConfig::Key);
-  const CellConfig cellConfig =
-      fitting == cellConfigs.end() ? CellConfig::For(config.MaxNumber) : *fitting;
+  const CellConfig cellConfig = WritingFor(config.MaxNumber);
 
   // Cells of the level before are used again.
   Node& parent = _boardCells->Owner();
@@ -110,11 +113,22 @@ void BoardViewBase::SetZoomable(bool isZoomable) {
   _boardScalableContainer->SetPosition({});
   _boardScalableContainer->SetScale(1);
   _zoomableEdge->SetActive(isZoomable);
-  Owner().Get<engine::ClipArea>()->SetEnabled(isZoomable);
+  _boardScalableContainer->Parent()->Get<engine::ClipArea>()->SetEnabled(isZoomable);
   _zoomablePan = isZoomable ? _window->ZoomablePan() : nullptr;
   if (!_zoomablePan) return;
   _zoomablePan->SetContent(_boardScalableContainer.Get());
   _zoomablePan->SetEnabled(true);
+  _zoomablePan->Zoom.Add<&BoardViewBase::OnZoom>(this);
+  _zoomablePan->ContentMoved.Add<&BoardViewBase::OnContentMoved>(this);
+}
+
+void BoardViewBase::FollowZoom() { _squareZoomedCell->Follow(_boardScalableContainer->Scale().X); }
+
+void BoardViewBase::ShowZoom(int x, int y, bool square) {
+  if (!square) return;
+  const int index = Index(x, y);
+  _squareZoomedCell->Show(CellAt(x, y).Owner(), Config().MaxNumber, _model->GetCell(index),
+                          _model->GetEditsBits(index));
 }
 
 float BoardViewBase::ChangeBoardSize(float) {
@@ -129,6 +143,7 @@ float BoardViewBase::ChangeBoardSize(float) {
   _boardContainer->SetScale(scale);
   _boardScalableContainer->SetSizeDelta(board * scale + Vec2{edge, edge});
   _boardLines->SetBoardScale(scale);
+  FollowZoom();
   return scale;
 }
 
@@ -137,7 +152,7 @@ void BoardViewBase::OnSizeChanged() {
 }
 
 void BoardViewBase::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
-  for (Cell* cell : _cells) cell->StopAnimation();
+  StopActiveFieldAnimation();
   engine::FadeTo(*_boardCells, cellAlpha, time);
   FadeBoldTo(*_boardLines, boardAlpha, time);
 }
@@ -181,8 +196,7 @@ void BoardViewBase::OnThemeChanged(const ui::IPalette& palette) {
 }
 
 void BoardViewBase::ChangeTheme(const ui::IPalette& palette) {
-  const ui::CellsColors& colors = palette.BoardPalette().CellsColors;
-  _boardLines->SetColors(colors.Lines, colors.Border);
+  _boardLines->SetColors(ThinLineColor(), palette.BoardPalette().CellsColors.Border);
   for (Cell* cell : _cells) cell->ChangeTheme(palette);
 }
 
@@ -190,6 +204,7 @@ void BoardViewBase::SetPaused(bool isPaused) {
   _isPaused = isPaused;
   _touches.Reset();
   if (isPaused) {
+    HideZoom();
     for (Cell* cell : _cells) cell->HideCell();
     ClearSelection(false);
   } else {
@@ -300,6 +315,47 @@ std::vector<Area> BoardViewBase::AreasOf(int index) const {
   for (int x = 0; x < width; ++x) row.push_back(index - index % width + x);
   for (int y = 0; y < height; ++y) column.push_back(index % width + y * width);
   return {row, column};
+}
+
+// Animations ------------------------------------------------------------------------------------
+
+void BoardViewBase::Animate(const CellChangedMeta& meta) {
+  using enum CellChangedMeta::EventType;
+  if (meta.Has(Autocomplete)) return;
+  if (meta.Has(AllComplete)) return AnimateFullBoard(meta.CellPosition);
+  const std::vector<Area> areas = AreasOf(_model->Index(meta.CellPosition));
+  if (meta.Has(HLineComplete)) AnimateArea(areas[0], meta.CellPosition);
+  if (meta.Has(VLineComplete)) AnimateArea(areas[1], meta.CellPosition);
+  if (meta.Has(NonetComplete)) AnimateRegion(areas[2], meta.CellPosition);
+}
+
+void BoardViewBase::AnimateFullBoard(GridPoint start) {
+  ui::PlaybackController::Get().PlaySound(ui::SoundType::MagicWind);
+  for (int index = 0; index < Config().CellCount(); ++index) {
+    if (_model->GetCellAnswer(index) == 0) continue;
+    const GridPoint cell = _model->GetInverseFlattenIndex(index);
+    const int distance = std::max(std::abs(cell.x - start.x), std::abs(cell.y - start.y));
+    _cells[index]->Animate(animFinishTime, delayAnimBetweenCells * float(distance), true);
+  }
+}
+
+void BoardViewBase::AnimateArea(const Area& area, GridPoint start) {
+  for (const int index : area) {
+    const GridPoint cell = _model->GetInverseFlattenIndex(index);
+    AnimateCell(index, std::abs(cell.x - start.x) + std::abs(cell.y - start.y));
+  }
+}
+
+void BoardViewBase::AnimateCell(int index, int distance) {
+  _cells[index]->Animate(animTime, delayAnimBetweenCells * float(distance), false);
+}
+
+float BoardViewBase::LongestWash() const {
+  return animTime + delayAnimBetweenCells * float(Config().MaxNumber - 1);
+}
+
+void BoardViewBase::StopActiveFieldAnimation() {
+  for (Cell* cell : _cells) cell->StopAnimation();
 }
 
 // Touches ---------------------------------------------------------------------------------------

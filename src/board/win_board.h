@@ -4,20 +4,23 @@
 
 #include "board/baseline_text.h"
 #include "board/board_lines.h"
+#include "board/cell_config.h"
 #include "board/killer_board_view_helper.h"
 #include "board/win_quilt.h"
 #include "engine/ui/canvas_group.h"
+#include "puzzle/model/level_config.h"
 
 namespace board {
 
-// The solved board. The binding takes the place of its lines, and its patches are the cages. Its
-// cells have 39 units.
+// The solved board. The binding takes the place of its lines. Its patches are the cages; boards
+// without any are sewn along their boxes or regions.
 class WinBoard : public WinQuilt {
  public:
-  void Show(const puzzle::KillerLevelConfig& level);
+  // `isLocked`: cells that looked as if they were given.
+  void Show(const puzzle::LevelConfig& level, const std::vector<bool>& isLocked = {});
   // As it is at home, whatever it was before. An unfinished one has only that part of its patches
   // and of its seam, and no digits: the level may still be played.
-  void ShowSewn(const puzzle::KillerLevelConfig& level, float part = 1);
+  void ShowSewn(const puzzle::LevelConfig& level, float part = 1);
   void MoveTo(const engine::Rect& cellsOnScreen) override;
   void SetBound(float part) override;
   void OnDraw(engine::Painter& painter) override;
@@ -30,16 +33,19 @@ class WinBoard : public WinQuilt {
     bool IsGiven = false;
     KillerBoardViewHelper::CellInfo Info;
     std::vector<PlacedPiece> Bends;
-    std::optional<BaselineText> Sum = {};
-    BaselineText Digit, SewnDigit;
+    std::optional<BaselineText> Sum = {}, Digit = {}, SewnDigit = {};
   };
   struct Tint {
     engine::Paint Patch, Seam;
   };
 
-  void ShowLines(const puzzle::KillerLevelConfig& level);
+  void ShowLines(const puzzle::KillerLevelConfig& level, const BoardLayout& layout);
+  void WriteDigit(Cell& cell, int digit) const;
   void DrawGround(engine::Painter& painter) const;
   void DrawCell(engine::Painter& painter, const Cell& cell) const;
+  void DrawPatch(engine::Painter& painter, const Cell& cell, float part) const;
+  void DrawCage(engine::Painter& painter, const Cell& cell, float sewn,
+                const engine::Color& seam) const;
   float PartOf(int cage) const;
 
   engine::Ref<BoardLines> _lines;
@@ -47,6 +53,9 @@ class WinBoard : public WinQuilt {
 
   std::vector<Cell> _cells;
   std::vector<Tint> _tints;  // of the cages
+  bool _hasCages = true;     // they are seen before it is sewn
+  CellConfig _writing;       // of a cell of the usual size
+  float _cellScale = 1;      // how much larger these cells are
   bool _isUnfinished = false;
   float _gameScale = 1;  // of the board in the game
 

@@ -1,5 +1,6 @@
 #include "board/input/input_view_base.h"
 
+#include "board/board_number_formatter.h"
 #include "core/container/project_context.h"
 #include "engine/ui/input/input.h"
 #include "services/ab/app_specific_ab_test_controller.h"
@@ -192,7 +193,7 @@ void InputViewBase::OnKey(const engine::KeyPress& key) {
   const bool isErasing = key.Name == "Backspace" || key.Name == "Delete";
   if (isErasing && IsUsable()) _model->ClearPressed.Raise();
   for (NumberButton* button : _numberButtons) {
-    const std::string number = std::to_string(button->Number());
+    const std::string number = BoardNumberFormatter::ToString(button->Number());
     if (key.Name != number && key.Name != "Keypad " + number) continue;
     // In fast input a tap also selects another cell; whoever has chosen his by keys keeps it.
     const bool isFast = _model->NumericInputType == NumericInputType::FastMode;

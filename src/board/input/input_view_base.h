@@ -11,7 +11,8 @@ namespace board {
 
 // The controls under or beside the board, in one layout of the screen: tools and number pad. They
 // show what the model says, and tell it what the player does. Keys press the button that does the
-// same: digits, Backspace and Delete, Ctrl+Z to undo, N for notes, H for a hint.
+// same: digits, on large boards letters, Backspace and Delete, Ctrl+Z to undo, N for notes, H for a
+// hint.
 class InputViewBase : public engine::Component {
  public:
   void Initialize(InputModel& model);

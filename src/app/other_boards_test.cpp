@@ -1,0 +1,90 @@
+// Levels of boards without cages, in the whole game.
+#include <gtest/gtest.h>
+
+#include "app/test_game.h"
+#include "board/win_board.h"
+#include "game_screen/interstitial/i_game_inter_controller.h"
+
+namespace app {
+namespace {
+
+class OtherBoardsTest : public testing::TestWithParam<const char*>, protected TestGame {
+ protected:
+  OtherBoardsTest() {
+    WriteClassic("easy", 3, 3);
+    WriteClassic("fast", 3, 2);
+    WriteClassic("giant", 4, 4);
+  }
+
+  // Three equal levels whose first two rows are open.
+  void WriteClassic(const std::string& name, int boxWidth, int boxHeight) const {
+    const int size = boxWidth * boxHeight;
+    puzzle::ClassicBoard board;
+    for (int y = 0; y < size; ++y)
+      for (int x = 0; x < size; ++x) {
+        board.IdealValues.push_back((y * boxWidth + y / boxHeight + x) % size + 1);
+        board.ConstValues.push_back(y < 2 ? 0 : board.IdealValues.back());
+      }
+    std::vector<puzzle::ClassicBoard> boards(3, board);
+    for (int i = 0; i < 3; ++i) boards[i].Id = i + 1;
+    core::QPKPackageWriter package;
+    EXPECT_TRUE(package.AddResource(puzzle::LevelPackResource,
+                                    core::BinarySerializer().Serialize(boards).value()));
+    engine::WriteWhole(Folder() / "content/levels/others" / ("classic_" + name + ".qpk"),
+                       package.ToBytes());
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Devices, OtherBoardsTest, EveryDevice, DeviceName);
+
+TEST_P(OtherBoardsTest, AnySizeIsSavedGoesOnAndFliesHome) {
+  for (const std::string size : {"easy", "fast", "giant"}) {
+    Start(GetParam(), {"--level", "classic:" + size + ":2"});
+    Do({"wait 3", "tap _editsToggle", "tap cell_1_1", "key 1", "key 6"});
+    const std::vector<int> notes = Model().Data().Edits;
+    App().End();
+    Start(GetParam());
+    Play("wait 4");
+    EXPECT_EQ(Model().Config().Mode, puzzle::GameMode::Classic);
+    EXPECT_EQ(Model().Data().Edits, notes) << size;
+    Do({"tap _editsToggle", "solve", "wait 12"});
+    EXPECT_EQ(TopScreen(), puzzle::WindowsId::WinWindow) << size;
+    EXPECT_TRUE(App().World().FindAny<board::WinBoard>()->IsActive());
+    EXPECT_FALSE(engine::Preferences::Get().Has("difficulty_solved_count_easy"))
+        << "that opens harder killer levels";
+    EXPECT_EQ(Play("tap _nextButton"), "ok");
+    Play("wait 1");
+    EXPECT_TRUE(IsSeen("_giantRow")) << "the next one is of the same board";
+  }
+}
+
+// The player has one level of each board.
+TEST_P(OtherBoardsTest, OneSwitchLeadsToAnotherBoard) {
+  Start(GetParam(), {"--level", "killer:easy:1"});
+  Do({"wait 3", "solve 12", "wait 1"});
+  App().End();
+  SetGroups(R"("ab_onbrd_new":"")", R"("game_mode":"Classic")");
+  Start(GetParam(), {"--level", "classic:fast:1"});
+  Do({"wait 3", "tap _backButton", "wait 2", "tap _continueButton", "wait 3"});
+  EXPECT_EQ(Model().Config().Width, 6);
+  App().End();
+  SetGroups(R"("ab_onbrd_new":"")");
+  Start(GetParam(), {"--link", ""});
+  Do({"wait 3", "tap _backButton", "wait 2", "tap _continueButton", "wait 3"});
+  EXPECT_EQ(Model().Config().Mode, puzzle::GameMode::Killer);
+  EXPECT_EQ(Model().CountEmptyCells(), 12);
+}
+
+// The last entry makes an advert due, and lets the board fill its last cells. The win comes first.
+TEST_P(OtherBoardsTest, NoAdvertComesOnceTheBoardHasSolvedItself) {
+  SetOnline(R"("switches":{"adverts":"on"},"remote":{"gameinter":{"time_out_easy":60,
+      "win_threshold":0,"cells_limit_easy":1,"trigger":"numbers"}})");
+  Start(GetParam(), {"--level", "classic:easy:1"});
+  Do({"wait 3", "solve 11", "wait 60"});
+  EXPECT_EQ(Model().CountEmptyCells(), 4);
+  Do({"tap cell_7_0", "key 8", "wait 12"});
+  EXPECT_FALSE(App().World().FindAny<game_screen::IGameInterAnimation>()) << "an advert's";
+  EXPECT_EQ(TopScreen(), puzzle::WindowsId::WinWindow);
+}
+
+}  // namespace
+}  // namespace app
