@@ -375,9 +375,13 @@ void BoardControllerBase::UpdateNumberInput() {
   // A number takes itself away where it stands: a full board with a mistake is no dead end.
   if (!used.empty() && MayBeCleared(SelectedCell()))
     std::erase(used, _model->GetCell(_model->Index(SelectedCell())));
+  OfferNumbers(used);
+}
+
+void BoardControllerBase::OfferNumbers(const std::vector<int>& allBut) {
   for (int number = 1; number <= _model->Config().MaxNumber; ++number) {
     _inputController->SetNumberVisible(number, true);
-    _inputController->SetNumberAvailable(number, std::ranges::count(used, number) == 0);
+    _inputController->SetNumberAvailable(number, std::ranges::count(allBut, number) == 0);
   }
 }
 

@@ -9,6 +9,7 @@
 #include "core/storage/prefs_data_provider.h"
 #include "engine/device/device_profile.h"
 #include "engine/draw/clip_area.h"
+#include "engine/draw/renderer.h"
 #include "engine/ui/components.h"
 #include "puzzle/model/level_fixture.h"
 #include "ui/localization/localized_scene_object.h"
@@ -26,6 +27,7 @@ class TestInput : public IInputController {
   std::set<int> Hidden, Unavailable;
   bool IsSkipButtonShown = false;
   bool IsFilling = false;
+  std::optional<RunCombinations> Combinations;
 
   float BannerHeight() const override { return 0; }
   InputViewBase* View() const override { return nullptr; }
@@ -55,6 +57,7 @@ class TestInput : public IInputController {
   }
   void SetSkipAutocompleteButtonActive(bool isActive) override { IsSkipButtonShown = isActive; }
   void SetBannerHeight(float) override {}
+  void SetCombinations(const std::optional<RunCombinations>& runs) override { Combinations = runs; }
   bool NumberIsActive(int number) const override { return !Unavailable.contains(number); }
 
  private:
@@ -142,6 +145,36 @@ class BoardFixture : public puzzle::LevelFixture {
     played->Config = std::make_shared<Level>(level);
     controller->Initialize(std::move(played), builder);
     Frame();
+  }
+
+  // Plays two levels on one board, in both orders.
+  template <class Level>
+  void ExpectNothingIsLeft(const Level& one, const Level& other) {
+    for (const auto& [first, second] : {std::pair(one, other), std::pair(other, one)}) {
+      Play(first);
+      Enter(1, 1, 1);
+      Tap(first.Width - 1, first.Height - 1);
+      Play(second);
+      EXPECT_TRUE(IsLikeNew(second)) << second.Width << " after " << first.Width;
+    }
+  }
+  // Whether a level looks as it does now when its board is made anew for it.
+  template <class Level>
+  bool IsLikeNew(const Level& level) {
+    const auto used = Picture();
+    Close();
+    Play(level);
+    const bool isSame = used == Picture();
+    Close();
+    return isSame;
+  }
+  std::vector<std::uint8_t> Picture() {
+    return engine::Renderer().Draw(view->Owner(), 706, 706).Rgba;
+  }
+  void Close() {
+    controller->Owner().Destroy();
+    Frame();
+    controller = nullptr;
   }
 
   puzzle::IBoardModel& Model() { return controller->Model(); }

@@ -86,10 +86,8 @@ void BoardViewBase::CreateBoard() {
       BoardHighlights(config.Width, config.Height, [this](int index) { return AreasOf(index); });
   _boardContainer->SetSizeDelta(_layout.Size());
   _boardCells->SetAlpha(1);
-  const auto isBold = [this](GridPoint cell, GridPoint other) {
-    return IsBoldBetween(cell, other);
-  };
-  _boardLines->Show(_layout.Lines(std::not_fn(isBold)), _layout.Lines(isBold));
+  const Lines lines = CreateLines();
+  _boardLines->Show(lines.Thin, lines.Bold);
   for (int index = 0; index < config.CellCount(); ++index) {
     const GridPoint place = _model->GetInverseFlattenIndex(index);
     Cell& cell = *_cells[index];
@@ -98,6 +96,13 @@ void BoardViewBase::CreateBoard() {
     cell.Initialize(config.MaxNumber, cellConfig, Palette());
     cell.SetCorner(_layout.CornerOf(place));
   }
+}
+
+BoardViewBase::Lines BoardViewBase::CreateLines() const {
+  const auto isBold = [this](GridPoint cell, GridPoint other) {
+    return IsBoldBetween(cell, other);
+  };
+  return {_layout.Lines(std::not_fn(isBold)), _layout.Lines(isBold)};
 }
 
 void BoardViewBase::DrawWholeBoard() {
@@ -196,7 +201,8 @@ void BoardViewBase::OnThemeChanged(const ui::IPalette& palette) {
 }
 
 void BoardViewBase::ChangeTheme(const ui::IPalette& palette) {
-  _boardLines->SetColors(ThinLineColor(), palette.BoardPalette().CellsColors.Border);
+  _boardLines->SetColors(ThinLineColor(), BoldLineColor(),
+                         palette.BoardPalette().CellsColors.Border);
   for (Cell* cell : _cells) cell->ChangeTheme(palette);
 }
 

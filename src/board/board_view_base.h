@@ -71,6 +71,14 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   // How cells are written: everything stands in their middle.
   virtual CellConfig WritingFor(int maxNumber) const { return CellConfig::InMiddle(maxNumber); }
   virtual engine::Color ThinLineColor() const { return engine::Paint::Named("cellLine").Get(); }
+  virtual engine::Color BoldLineColor() const {
+    return Palette().BoardPalette().CellsColors.Border;
+  }
+  // What stands between its cells.
+  struct Lines {
+    std::vector<BoardLine> Thin, Bold;
+  };
+  virtual Lines CreateLines() const;
   virtual void CreateBoard();
   virtual void ChangeTheme(const ui::IPalette& palette);
   // Plays what a change has completed.
@@ -93,6 +101,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   const std::vector<Cell*>& Cells() const { return _cells; }
   bool IsCellSelected() const { return _cellSelected; }
   int Index(int x, int y) const { return x + y * Config().Width; }
+  bool GetSetting(puzzle::SettingsItemType item) const;
 
  private:
   using CellChangedMeta = puzzle::CellChangedMeta;
@@ -111,7 +120,6 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   void ShowNumberWithoutSelection(puzzle::GridPoint changed);
   void SetNumber(int index, int number, puzzle::CellState state);
   void ApplyHighlights();
-  bool GetSetting(puzzle::SettingsItemType item) const;
 
   void OnPointerDown(const engine::Pointer* pointer);
   void OnPointerMove(const engine::Pointer* pointer);

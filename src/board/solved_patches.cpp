@@ -68,7 +68,10 @@ SolvedPatches::SolvedPatches(const puzzle::LevelConfig& level) {
   std::vector<int> groupOfCell(level.CellCount());
   for (int group = 0; group < static_cast<int>(Cages.Groups.size()); ++group)
     for (const int cell : Cages.Groups[group]) groupOfCell[cell] = group;
-  Tints = PaintGroups(static_cast<int>(Cages.Groups.size()), {{1, 2, 3, 4, 5, 6, Linen}, {}, Linen},
+  // What is linen already should be told from the patches.
+  std::vector<int> tints{1, 2, 3, 4, 5, 6};
+  if (std::ranges::count(level.CellsData, 0) == 0) tints.push_back(Linen);
+  Tints = PaintGroups(static_cast<int>(Cages.Groups.size()), {tints, {}, Linen},
                       [&](int group) { return NeighboursOf(group, Cages, groupOfCell); });
   for (std::size_t i = 0; i < Tints.size(); ++i)
     if (level.CellsData[Cages.Groups[i][0]] == 0) Tints[i] = Linen;

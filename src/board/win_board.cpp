@@ -66,6 +66,8 @@ void WinBoard::Show(const puzzle::LevelConfig& level, const std::vector<bool>& i
         cell.Sum.emplace(std::to_string(info.Sum), engine::text_styles::Get("CageSum"));
       WriteDigit(cell, level.CellsData[info.Index]);
     }
+  if (const auto* kakuro = dynamic_cast<const puzzle::KakuroLevelConfig*>(&level))
+    WriteRunSums(*kakuro);
   ShowLines(patches.Cages, layout);
   Redraw();
 }
@@ -81,11 +83,22 @@ void WinBoard::WriteDigit(Cell& cell, int digit) const {
   cell.SewnDigit = write("GivenDigit");
 }
 
+void WinBoard::WriteRunSums(const puzzle::KakuroLevelConfig& level) {
+  for (Cell& cell : _cells)
+    if (!cell.Digit)
+      cell.Runs.emplace(level.CellsKeysHorizontalData[cell.Info.Index],
+                        level.CellsKeysVerticalData[cell.Info.Index]);
+}
+
 void WinBoard::ShowLines(const puzzle::KillerLevelConfig& level, const BoardLayout& layout) {
   std::vector<int> cageOf(level.CellCount());
   for (const Cell& cell : _cells) cageOf[cell.Info.Index] = cell.Cage;
+  const bool isKakuro = level.Mode == puzzle::GameMode::Kakuro;
+  const auto isDark = [&](GridPoint cell) {
+    return level.CellsData[cell.x + cell.y * level.Width] == 0;
+  };
   const auto isBold = [&](GridPoint cell, GridPoint next) {
-    if (level.Mode == puzzle::GameMode::Kakuro) return false;
+    if (isKakuro) return isDark(cell) || isDark(next);
     if (!_hasCages)
       return cageOf[cell.x + cell.y * level.Width] != cageOf[next.x + next.y * level.Width];
     return cell.x / level.NonetWidth != next.x / level.NonetWidth ||
@@ -93,6 +106,7 @@ void WinBoard::ShowLines(const puzzle::KillerLevelConfig& level, const BoardLayo
   };
   _lines->Show(layout.Lines(std::not_fn(isBold)), layout.Lines(isBold));
   _lines->SetColors(Paint::Named(_hasCages ? "thin" : "cellLine").Get(),
+                    Paint::Named(isKakuro ? "linenEdge" : "bold").Get(),
                     Paint::Named("bold").Get());
 }
 
@@ -142,7 +156,9 @@ void WinBoard::DrawGround(engine::Painter& painter) const {
 
 void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
   const float sewn = PartOf(cell.Cage);
-  DrawPatch(painter, cell, _hasCages && AreCagesColoured() && !_isUnfinished ? 1 : sewn);
+  if (cell.Runs) DrawDark(painter, cell, sewn);
+  DrawPatch(painter, cell, _tints[cell.Cage].Patch,
+            _hasCages && AreCagesColoured() && !_isUnfinished ? 1 : sewn);
   // What is light on dark and will be dark on light changes fast, so that it can always be read.
   const float inked = std::clamp((sewn - 0.4f) / 0.2f, 0.0f, 1.0f);
   const auto between = [&](const char* board, const Paint& quilt) {
@@ -160,12 +176,26 @@ void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
              between(cell.IsGiven ? "given" : "entered", Paint::Named("onPatch")));
 }
 
-void WinBoard::DrawPatch(engine::Painter& painter, const Cell& cell, float part) const {
+// It is linen from the first, and loses its sums on the way.
+void WinBoard::DrawDark(engine::Painter& painter, const Cell& cell, float sewn) const {
+  DrawPatch(painter, cell, Paint::Named("linen"), 1 - sewn);
+  if (_bound >= 1) return;
+  painter.PushTransform(engine::Matrix::Move(cell.Place.Center()) *
+                        engine::Matrix::Scale({_cellScale, _cellScale}));
+  constexpr float Size = CellConfig::CellSize;
+  const Rect place{-Size / 2, -Size / 2, Size, Size};
+  cell.Runs->DrawDiagonal(painter, place, 1 - _bound);
+  cell.Runs->DrawNumbers(painter, place, 1 - _bound);
+  painter.PopTransform();
+}
+
+void WinBoard::DrawPatch(engine::Painter& painter, const Cell& cell, const Paint& paint,
+                         float part) const {
   if (part <= 0) return;
   // The corners of the board are round until it has its binding.
   const bool isRound = cell.Corner != Vec2{} && _bound < 1;
   if (isRound) painter.PushRoundedClip(Owner().LocalRect(), BoardRadius * (1 - _bound));
-  const Color patch = _tints[cell.Cage].Patch.Get();
+  const Color patch = paint.Get();
   painter.Fill(cell.Place, patch.WithAlpha(patch.A * part));
   if (isRound) painter.PopClip();
 }

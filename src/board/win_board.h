@@ -6,6 +6,7 @@
 #include "board/board_lines.h"
 #include "board/cell_config.h"
 #include "board/killer_board_view_helper.h"
+#include "board/run_sums.h"
 #include "board/win_quilt.h"
 #include "engine/ui/canvas_group.h"
 #include "puzzle/model/level_config.h"
@@ -34,6 +35,7 @@ class WinBoard : public WinQuilt {
     KillerBoardViewHelper::CellInfo Info;
     std::vector<PlacedPiece> Bends;
     std::optional<BaselineText> Sum = {}, Digit = {}, SewnDigit = {};
+    std::optional<RunSums> Runs = {};  // of a dark cell
   };
   struct Tint {
     engine::Paint Patch, Seam;
@@ -41,9 +43,12 @@ class WinBoard : public WinQuilt {
 
   void ShowLines(const puzzle::KillerLevelConfig& level, const BoardLayout& layout);
   void WriteDigit(Cell& cell, int digit) const;
+  void WriteRunSums(const puzzle::KakuroLevelConfig& level);
   void DrawGround(engine::Painter& painter) const;
   void DrawCell(engine::Painter& painter, const Cell& cell) const;
-  void DrawPatch(engine::Painter& painter, const Cell& cell, float part) const;
+  void DrawPatch(engine::Painter& painter, const Cell& cell, const engine::Paint& paint,
+                 float part) const;
+  void DrawDark(engine::Painter& painter, const Cell& cell, float sewn) const;
   void DrawCage(engine::Painter& painter, const Cell& cell, float sewn,
                 const engine::Color& seam) const;
   float PartOf(int cage) const;

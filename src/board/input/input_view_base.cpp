@@ -41,6 +41,10 @@ void InputViewBase::Initialize(InputModel& model) {
   };
   const auto showNumbers = [this](const auto&) { ShowNumbers(); };
   const auto showActivity = [this](const auto&) { ShowActivity(); };
+  // In a pause nobody may go on thinking.
+  const auto showCombinations = [this](const auto&) {
+    _combinations->SetCombinations(_model->Paused ? std::nullopt : _model->Combinations.Value());
+  };
 
   follow(model.MaxNumber, [this](int count) { ShowNumbersCount(count); });
   follow(model.HintsCount, [this](int count) { _hintButton->SetHintsCount(count); });
@@ -53,6 +57,8 @@ void InputViewBase::Initialize(InputModel& model) {
          [this](bool isShown) { _skipAutocompleteButton->Owner().SetActive(isShown); });
   follow(model.InactivityReason, showActivity);
   follow(model.Paused, showActivity);
+  follow(model.Paused, showCombinations);
+  follow(model.Combinations, showCombinations);
   model.NumberChanged.Add(_subscription.get(), [this](int number) {
     if (number <= static_cast<int>(_numberButtons.size())) ShowNumber(*_numberButtons[number - 1]);
   });

@@ -2,7 +2,6 @@
 
 #include "board/board_fixture.h"
 #include "board/variants/autocomplete_animation_item.h"
-#include "engine/draw/renderer.h"
 
 namespace board {
 namespace {
@@ -53,24 +52,14 @@ class ClassicBoardTest : public BoardFixture {
 
 // What is on the board of the last level must not be seen in the next one, whatever its size.
 TEST_F(ClassicBoardTest, ASmallerAndALargerLevelStartOnACleanBoard) {
-  engine::Renderer renderer;
-  const auto picture = [&] { return renderer.Draw(view->Owner(), 706, 706).Rgba; };
   for (const auto& [first, second] :
        {std::pair(Classic(4, 4), Classic(3, 2)), std::pair(Classic(3, 2), Classic(4, 4))}) {
     Play(first);
     WriteNote(first.Width - 1, first.Height - 1);
     Enter(0, 0, 1);
     Play(second);
-    const auto used = picture();
     EXPECT_FALSE(Magnifier().IsActive());
-    controller->Owner().Destroy();
-    Frame();
-    controller = nullptr;
-    Play(second);
-    EXPECT_TRUE(used == picture()) << second.Width;
-    controller->Owner().Destroy();
-    Frame();
-    controller = nullptr;
+    EXPECT_TRUE(IsLikeNew(second)) << second.Width;
   }
 }
 
