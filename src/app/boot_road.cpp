@@ -9,6 +9,7 @@
 #include "game_screen/game_window_controller.h"
 #include "math_puzzle/math_puzzle_controller.h"
 #include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/save/game_history.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
@@ -35,11 +36,11 @@ void LoadMathPuzzle() {
   });
 }
 
-// A new player begins with an easy level, once. Whoever has begun another one would lose it.
+// A new player begins with an easy level, once. Whoever has played before, here or in an earlier
+// edition, is none.
 bool LoadFirstLevel(core::IDataProvider& data) {
   if (!ProjectContext::GetInstance<services::AppSpecificAbTestController>()->IsLevelOnBoarding() ||
-      data.HasKey(LevelOnBoardingKey) ||
-      ProjectContext::GetInstance<StartLevelController>()->TryGetSavedProgress())
+      data.HasKey(LevelOnBoardingKey) || ProjectContext::GetInstance<GameHistory>()->HasGames())
     return false;
   data.SetValue(LevelOnBoardingKey, true);
   auto& level = *ProjectContext::GetInstance<CrossSceneData>();

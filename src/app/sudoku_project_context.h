@@ -17,12 +17,12 @@ class SudokuProjectContext : public core::ProjectContext {
   void InitContainer() override;
 
  private:
+  void StartTests();
   void OnAllTestsStarted();
   void MakeServices();
   void MakeModules();
 
   void InstallBasics();
-  void StartTests();
   void InstallAbsentModules();
   void InstallSleep();
 
