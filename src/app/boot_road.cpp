@@ -9,6 +9,7 @@
 #include "game_screen/game_window_controller.h"
 #include "math_puzzle/i_math_puzzle_controller.h"
 #include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/save/game_history.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
@@ -38,12 +39,11 @@ void LoadMathPuzzle() {
   });
 }
 
-// A new player begins with an easy level, once. Whoever has begun another one would lose it.
-bool LoadFirstLevel(core::IDataProvider& data, const GameData& record) {
-  const GameMode begun = record.LoadGameScene ? record.Mode : StartLevelController::GameMode();
+// A new player begins with an easy level, once. Whoever has played before, here or in an earlier
+// edition, is none.
+bool LoadFirstLevel(core::IDataProvider& data) {
   if (!ProjectContext::GetInstance<services::AppSpecificAbTestController>()->IsLevelOnBoarding() ||
-      data.HasKey(LevelOnBoardingKey) ||
-      ProjectContext::GetInstance<StartLevelController>()->TryGetSavedProgress(begun))
+      data.HasKey(LevelOnBoardingKey) || ProjectContext::GetInstance<GameHistory>()->HasGames())
     return false;
   data.SetValue(LevelOnBoardingKey, true);
   auto& level = *ProjectContext::GetInstance<CrossSceneData>();
@@ -105,7 +105,7 @@ void LoadNextScene() {
   data.SetValue(GameData::Key, GameData());
   data.SetValue(PauseKey, false);
 
-  if (LoadFirstLevel(data, record)) return;
+  if (LoadFirstLevel(data)) return;
   if (!record.LoadGameScene || isTooLate) return LoadMenu();
   if (record.IsMathPuzzle) return LoadMathPuzzle();
   if (!LoadLevel(record, isPaused)) LoadMenu();
