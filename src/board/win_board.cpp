@@ -1,7 +1,5 @@
 #include "board/win_board.h"
 
-#include <algorithm>
-
 #include "board/board_number_formatter.h"
 #include "board/cage_colors.h"
 #include "board/group_sprites.h"
@@ -137,10 +135,8 @@ void WinBoard::DrawGround(engine::Painter& painter) const {
 void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
   const float sewn = PartOf(cell.Cage);
   const Tint& tint = _tints[cell.Cage];
-  // What is light on dark and will be dark on light changes fast, so that it can always be read.
-  const float inked = std::clamp((sewn - 0.4f) / 0.2f, 0.0f, 1.0f);
   const auto between = [&](const char* board, const Paint& quilt) {
-    return engine::Lerp(Paint::Named(board).Get(), quilt.Get(), inked);
+    return engine::Lerp(Paint::Named(board).Get(), quilt.Get(), InkedPartOf(sewn));
   };
 
   const Color patch = tint.Patch.Get();

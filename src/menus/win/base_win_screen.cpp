@@ -39,11 +39,13 @@ bool BaseWinScreen::IsTrendOnCard() const {
   return type == puzzle::GameType::DailyChallenge || type == puzzle::GameType::LiveOps;
 }
 
-// The detailed statistics find it themselves. They do not know secret levels.
+// The detailed statistics find it themselves. They do not know every kind of level.
 std::string BaseWinScreen::FindTrend() const {
   const auto& module = Service<stats::IStatsWrapper>();
   if (!module.IsStatsModuleEnabled()) return _settings.Trend ? _settings.Trend->Description : "";
-  const bool isKnown = module.IsTrendEnabled() && LevelType() != puzzle::GameType::SecretLevel;
+  const puzzle::GameType type = LevelType();
+  const bool isKnown = module.IsTrendEnabled() && type != puzzle::GameType::SecretLevel &&
+                       type != puzzle::GameType::MathPuzzle;
   return isKnown ? module.TellTrend() : "";
 }
 
