@@ -35,7 +35,7 @@ bool Fill(math_puzzle::MathBoard& board) {
   const auto hole = std::ranges::find_if(board.Cells(), [](const MathBoard::Cell& cell) {
     return cell.Type == MathBoard::CellType::Space && cell.Clue == MathBoard::None;
   });
-  if (hole == board.Cells().end()) return board.CalculateEquations();
+  if (hole == board.Cells().end()) return board.IsSolved();
   const int place = static_cast<int>(hole - board.Cells().begin());
   for (int clue = 0; clue < static_cast<int>(board.Clues().size()); ++clue) {
     if (board.Clues()[clue].Cell != MathBoard::None) continue;

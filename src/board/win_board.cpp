@@ -159,10 +159,8 @@ void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
   if (cell.Runs) DrawDark(painter, cell, sewn);
   DrawPatch(painter, cell, _tints[cell.Cage].Patch,
             _hasCages && AreCagesColoured() && !_isUnfinished ? 1 : sewn);
-  // What is light on dark and will be dark on light changes fast, so that it can always be read.
-  const float inked = std::clamp((sewn - 0.4f) / 0.2f, 0.0f, 1.0f);
   const auto between = [&](const char* board, const Paint& quilt) {
-    return engine::Lerp(Paint::Named(board).Get(), quilt.Get(), inked);
+    return engine::Lerp(Paint::Named(board).Get(), quilt.Get(), InkedPartOf(sewn));
   };
   if (_hasCages)
     DrawCage(painter, cell, sewn, between("cage", _tints[cell.Cage].Seam));
