@@ -9,6 +9,7 @@
 #include "core/storage/prefs_data_provider.h"
 #include "engine/device/device_profile.h"
 #include "engine/draw/clip_area.h"
+#include "engine/draw/renderer.h"
 #include "engine/ui/components.h"
 #include "puzzle/model/level_fixture.h"
 #include "ui/localization/localized_scene_object.h"
@@ -142,6 +143,21 @@ class BoardFixture : public puzzle::LevelFixture {
     played->Config = std::make_shared<Level>(level);
     controller->Initialize(std::move(played), builder);
     Frame();
+  }
+
+  // Opens the next level, and says whether it looks like one on a board that was never used.
+  template <class Level>
+  bool StartsClean(const Level& next) {
+    Play(next);
+    const auto used = Picture();
+    controller->Owner().Destroy();
+    Frame();
+    controller = nullptr;
+    Play(next);
+    return used == Picture();
+  }
+  std::vector<std::uint8_t> Picture() {
+    return engine::Renderer().Draw(view->Owner(), 706, 706).Rgba;
   }
 
   puzzle::IBoardModel& Model() { return controller->Model(); }

@@ -5,6 +5,7 @@
 #include "board/board_number_formatter.h"
 #include "board/group_sprites.h"
 #include "board/solved_patches.h"
+#include "board/variants/even_odd_cell.h"
 #include "core/container/project_context.h"
 #include "engine/draw/painter.h"
 #include "engine/scene/node.h"
@@ -66,6 +67,11 @@ void WinBoard::Show(const puzzle::LevelConfig& level, const std::vector<bool>& i
         cell.Sum.emplace(std::to_string(info.Sum), engine::text_styles::Get("CageSum"));
       WriteDigit(cell, level.CellsData[info.Index]);
     }
+  if (const auto* evenOdd = dynamic_cast<const puzzle::EvenOddLevelConfig*>(&level))
+    for (Cell& cell : _cells)
+      cell.IsEven = std::ranges::count(evenOdd->EvenCells, cell.Info.Index) > 0;
+  _signs->Show(level);
+  _signs->Owner().SetScale(_cellScale);
   ShowLines(patches.Cages, layout);
   Redraw();
 }
@@ -143,6 +149,8 @@ void WinBoard::DrawGround(engine::Painter& painter) const {
 void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
   const float sewn = PartOf(cell.Cage);
   DrawPatch(painter, cell, _hasCages && AreCagesColoured() && !_isUnfinished ? 1 : sewn);
+  if (cell.IsEven && _bound < 1)
+    EvenOddCell::DrawMark(painter, cell.Place, Paint::Named("linen", 1 - _bound).Get());
   // What is light on dark and will be dark on light changes fast, so that it can always be read.
   const float inked = std::clamp((sewn - 0.4f) / 0.2f, 0.0f, 1.0f);
   const auto between = [&](const char* board, const Paint& quilt) {
