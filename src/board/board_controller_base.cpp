@@ -147,12 +147,12 @@ void BoardControllerBase::OnCellClick(int x, int y) {
   if (!TakesDigits({x, y})) return;
   Data().SelectedCellPosition = {x, y};
   UpdateNumberInput();
+  UpdateSquareZoomState();
   if (const std::optional<int> armed = _inputController->NumberFirstInput()) {
     if (_inputController->IsActiveFastMode()) _view->SelectCurrentCell();
     return TrySetValue(x, y, *armed, Data().EditEnabled);
   }
   _view->SelectCurrentCell();
-  UpdateSquareZoomState();
 }
 
 void BoardControllerBase::OnKey(const engine::KeyPress& key) {
@@ -180,6 +180,7 @@ void BoardControllerBase::SelectNeighbour(int right, int down) {
   if (!_inputController->NumberFirstInput()) return _view->CellClick.Raise(cell.x, cell.y);
   // A tap would put the armed number into every cell on the way.
   Data().SelectedCellPosition = cell;
+  UpdateNumberInput();
   _view->SelectCurrentCell();
   UpdateSquareZoomState();
 }

@@ -147,6 +147,17 @@ class BoardFixture : public puzzle::LevelFixture {
     Frame();
   }
 
+  // Opens the next level, and says whether it looks like one on a board that was never used.
+  template <class Level>
+  bool StartsClean(const Level& next) {
+    Play(next);
+    const auto used = Picture();
+    controller->Owner().Destroy();
+    Frame();
+    controller = nullptr;
+    Play(next);
+    return used == Picture();
+  }
   // Plays two levels on one board, in both orders.
   template <class Level>
   void ExpectNothingIsLeft(const Level& one, const Level& other) {
@@ -154,27 +165,11 @@ class BoardFixture : public puzzle::LevelFixture {
       Play(first);
       Enter(1, 1, 1);
       Tap(first.Width - 1, first.Height - 1);
-      Play(second);
-      EXPECT_TRUE(IsLikeNew(second)) << second.Width << " after " << first.Width;
+      EXPECT_TRUE(StartsClean(second)) << second.Width << " after " << first.Width;
     }
-  }
-  // Whether a level looks as it does now when its board is made anew for it.
-  template <class Level>
-  bool IsLikeNew(const Level& level) {
-    const auto used = Picture();
-    Close();
-    Play(level);
-    const bool isSame = used == Picture();
-    Close();
-    return isSame;
   }
   std::vector<std::uint8_t> Picture() {
     return engine::Renderer().Draw(view->Owner(), 706, 706).Rgba;
-  }
-  void Close() {
-    controller->Owner().Destroy();
-    Frame();
-    controller = nullptr;
   }
 
   puzzle::IBoardModel& Model() { return controller->Model(); }

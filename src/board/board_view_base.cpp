@@ -82,8 +82,9 @@ void BoardViewBase::CreateBoard() {
     _cells.push_back(cellTemplate.Get()->Instantiate<Cell>(&parent));
 
   _layout = BoardLayout({config.Width, config.Height}, _cells[0]->Owner().Size());
-  _highlights =
-      BoardHighlights(config.Width, config.Height, [this](int index) { return AreasOf(index); });
+  _highlights = BoardHighlights(
+      config.Width, config.Height, [this](int index) { return AreasOf(index); },
+      MarksEveryMistake());
   _boardContainer->SetSizeDelta(_layout.Size());
   _boardCells->SetAlpha(1);
   const Lines lines = CreateLines();
@@ -118,7 +119,8 @@ void BoardViewBase::SetZoomable(bool isZoomable) {
   _boardScalableContainer->SetPosition({});
   _boardScalableContainer->SetScale(1);
   _zoomableEdge->SetActive(isZoomable);
-  _boardScalableContainer->Parent()->Get<engine::ClipArea>()->SetEnabled(isZoomable);
+  _boardShadow->SetActive(!isZoomable);
+  FollowZoom();
   _zoomablePan = isZoomable ? _window->ZoomablePan() : nullptr;
   if (!_zoomablePan) return;
   _zoomablePan->SetContent(_boardScalableContainer.Get());
@@ -127,13 +129,27 @@ void BoardViewBase::SetZoomable(bool isZoomable) {
   _zoomablePan->ContentMoved.Add<&BoardViewBase::OnContentMoved>(this);
 }
 
-void BoardViewBase::FollowZoom() { _squareZoomedCell->Follow(_boardScalableContainer->Scale().X); }
+void BoardViewBase::FollowZoom() {
+  const float zoom = _boardScalableContainer->Scale().X;
+  _squareZoomedCell->Follow(zoom);
+  // The edge of a whole board may be a pixel wider than its place.
+  _boardScalableContainer->Parent()->Get<engine::ClipArea>()->SetEnabled(zoom > 1);
+}
 
 void BoardViewBase::ShowZoom(int x, int y, bool square) {
   if (!square) return;
   const int index = Index(x, y);
   _squareZoomedCell->Show(CellAt(x, y).Owner(), Config().MaxNumber, _model->GetCell(index),
                           _model->GetEditsBits(index));
+}
+
+void BoardViewBase::ShowWholeBoard() {
+  constexpr float Seconds = 0.5f;
+  ui::ZoomablePan* pan = _zoomablePan.Get();
+  if (!pan) return;
+  engine::Tween::Value(
+      pan, [pan] { return pan->ZoomValue(); }, 1, Seconds,
+      [pan](float zoom) { pan->SetZoom(zoom); });
 }
 
 float BoardViewBase::ChangeBoardSize(float) {
@@ -337,6 +353,7 @@ void BoardViewBase::Animate(const CellChangedMeta& meta) {
 
 void BoardViewBase::AnimateFullBoard(GridPoint start) {
   ui::PlaybackController::Get().PlaySound(ui::SoundType::MagicWind);
+  ShowWholeBoard();
   for (int index = 0; index < Config().CellCount(); ++index) {
     if (_model->GetCellAnswer(index) == 0) continue;
     const GridPoint cell = _model->GetInverseFlattenIndex(index);

@@ -79,8 +79,12 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
     std::vector<BoardLine> Thin, Bold;
   };
   virtual Lines CreateLines() const;
+  // Whether equal digits are all marked that are wrong, and not just the selected one.
+  virtual bool MarksEveryMistake() const { return false; }
   virtual void CreateBoard();
   virtual void ChangeTheme(const ui::IPalette& palette);
+  // Shows on all cells how they are highlighted by now.
+  virtual void ApplyHighlights();
   // Plays what a change has completed.
   virtual void Animate(const puzzle::CellChangedMeta& meta);
 
@@ -99,6 +103,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   const puzzle::LevelConfig& Config() const { return _model->Config(); }
   const ui::IPalette& Palette() const { return _themes->CurrentThemePalette(); }
   const std::vector<Cell*>& Cells() const { return _cells; }
+  const BoardHighlights& Highlights() const { return _highlights; }
   bool IsCellSelected() const { return _cellSelected; }
   int Index(int x, int y) const { return x + y * Config().Width; }
   bool GetSetting(puzzle::SettingsItemType item) const;
@@ -110,6 +115,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   void OnZoom(float) { FollowZoom(); }
   void OnContentMoved(engine::Vec2) { FollowZoom(); }
   void FollowZoom();
+  void ShowWholeBoard();
   void DrawWholeBoard();
   void OnCellChanged(CellChangedMeta& meta);
   void RefreshCell(const CellChangedMeta& meta);
@@ -119,7 +125,6 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   void UpdateSelection();
   void ShowNumberWithoutSelection(puzzle::GridPoint changed);
   void SetNumber(int index, int number, puzzle::CellState state);
-  void ApplyHighlights();
 
   void OnPointerDown(const engine::Pointer* pointer);
   void OnPointerMove(const engine::Pointer* pointer);
@@ -132,6 +137,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   engine::Ref<engine::Node> _boardScalableContainer;  // what fingers move and zoom, on some boards
   engine::Ref<engine::Node> _zoomableEdge;            // stays where it is meanwhile
   engine::Ref<engine::Node> _boardContainer;          // as large as the board is in its own units
+  engine::Ref<engine::Node> _boardShadow;             // of boards that always stand still
   engine::Ref<engine::CanvasGroup> _boardCells;       // holds the cells and nothing else
   engine::Ref<BoardLines> _boardLines;
   engine::Ref<SquareZoomedCellController> _squareZoomedCell;
@@ -160,10 +166,11 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
  public:
   using Described =
       engine::Fields<&BoardViewBase::_boardScalableContainer, &BoardViewBase::_zoomableEdge,
-                     &BoardViewBase::_boardContainer, &BoardViewBase::_boardCells,
-                     &BoardViewBase::_boardLines, &BoardViewBase::_squareZoomedCell,
-                     &BoardViewBase::cellTemplate, &BoardViewBase::animTime,
-                     &BoardViewBase::animFinishTime, &BoardViewBase::delayAnimBetweenCells>;
+                     &BoardViewBase::_boardContainer, &BoardViewBase::_boardShadow,
+                     &BoardViewBase::_boardCells, &BoardViewBase::_boardLines,
+                     &BoardViewBase::_squareZoomedCell, &BoardViewBase::cellTemplate,
+                     &BoardViewBase::animTime, &BoardViewBase::animFinishTime,
+                     &BoardViewBase::delayAnimBetweenCells>;
 };
 
 }  // namespace board

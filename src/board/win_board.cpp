@@ -5,6 +5,7 @@
 #include "board/board_number_formatter.h"
 #include "board/group_sprites.h"
 #include "board/solved_patches.h"
+#include "board/variants/even_odd_cell.h"
 #include "core/container/project_context.h"
 #include "engine/draw/painter.h"
 #include "engine/scene/node.h"
@@ -68,6 +69,11 @@ void WinBoard::Show(const puzzle::LevelConfig& level, const std::vector<bool>& i
     }
   if (const auto* kakuro = dynamic_cast<const puzzle::KakuroLevelConfig*>(&level))
     WriteRunSums(*kakuro);
+  if (const auto* evenOdd = dynamic_cast<const puzzle::EvenOddLevelConfig*>(&level))
+    for (Cell& cell : _cells)
+      cell.IsEven = std::ranges::count(evenOdd->EvenCells, cell.Info.Index) > 0;
+  _signs->Show(level);
+  _signs->Owner().SetScale(_cellScale);
   ShowLines(patches.Cages, layout);
   Redraw();
 }
@@ -159,6 +165,8 @@ void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
   if (cell.Runs) DrawDark(painter, cell, sewn);
   DrawPatch(painter, cell, _tints[cell.Cage].Patch,
             _hasCages && AreCagesColoured() && !_isUnfinished ? 1 : sewn);
+  if (cell.IsEven && _bound < 1)
+    EvenOddCell::DrawMark(painter, cell.Place, Paint::Named("linen", 1 - _bound).Get());
   const auto between = [&](const char* board, const Paint& quilt) {
     return engine::Lerp(Paint::Named(board).Get(), quilt.Get(), InkedPartOf(sewn));
   };

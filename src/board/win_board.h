@@ -7,6 +7,7 @@
 #include "board/cell_config.h"
 #include "board/killer_board_view_helper.h"
 #include "board/run_sums.h"
+#include "board/variants/more_less_signs.h"
 #include "board/win_quilt.h"
 #include "engine/ui/canvas_group.h"
 #include "puzzle/model/level_config.h"
@@ -32,6 +33,7 @@ class WinBoard : public WinQuilt {
     engine::Vec2 Corner;  // of the board, where it has one
     int Cage = 0;
     bool IsGiven = false;
+    bool IsEven = false;
     KillerBoardViewHelper::CellInfo Info;
     std::vector<PlacedPiece> Bends;
     std::optional<BaselineText> Sum = {}, Digit = {}, SewnDigit = {};
@@ -55,6 +57,7 @@ class WinBoard : public WinQuilt {
 
   engine::Ref<BoardLines> _lines;
   engine::Ref<engine::CanvasGroup> _linesGroup;
+  engine::Ref<MoreLessSigns> _signs;
 
   std::vector<Cell> _cells;
   std::vector<Tint> _tints;  // of the cages
@@ -65,7 +68,8 @@ class WinBoard : public WinQuilt {
   float _gameScale = 1;  // of the board in the game
 
  public:
-  using Described = engine::Extends<WinQuilt, &WinBoard::_lines, &WinBoard::_linesGroup>;
+  using Described =
+      engine::Extends<WinQuilt, &WinBoard::_lines, &WinBoard::_linesGroup, &WinBoard::_signs>;
 };
 inline const bool WinBoardKnown = engine::Know<WinBoard>();
 

@@ -57,9 +57,7 @@ TEST_F(ClassicBoardTest, ASmallerAndALargerLevelStartOnACleanBoard) {
     Play(first);
     WriteNote(first.Width - 1, first.Height - 1);
     Enter(0, 0, 1);
-    Play(second);
-    EXPECT_FALSE(Magnifier().IsActive());
-    EXPECT_TRUE(IsLikeNew(second)) << second.Width;
+    EXPECT_TRUE(StartsClean(second)) << second.Width;
   }
 }
 
@@ -73,6 +71,7 @@ TEST_F(ClassicBoardTest, CellsFillOneAfterTheOtherWhileThePlayerWatches) {
   controller->Pause();
   for (int i = 0; i < 10; ++i) Frame(0.2);
   EXPECT_EQ(CountFilled(), 1);
+  EXPECT_FALSE(view->Owner().GetInChildren<AutocompleteAnimationItem>()->IsActive());
   controller->Resume();
   for (int i = 0; i < 10; ++i) Frame(0.2);
   EXPECT_EQ(CountFilled(), 3);
@@ -118,8 +117,20 @@ TEST_F(ClassicBoardTest, WhoLooksElsewhereFindsItFilled) {
   }
 }
 
-TEST_F(ClassicBoardTest, NotesOfALargeBoardAreMagnified) {
+TEST_F(ClassicBoardTest, ASolvedBoardIsSeenAsAWhole) {
   Play(Classic(4, 4));
+  const engine::Rect cell = Cell(0, 0).Owner().WorldBounds();
+  window->ZoomablePan()->SetZoom(2);
+  EXPECT_NE(Cell(0, 0).Owner().WorldBounds(), cell);
+  for (int i = 0; i < 256; ++i) Enter(i % 16, i / 16, Answer(i % 16, i / 16));
+  for (int i = 0; i < 10; ++i) Frame(0.1);
+  EXPECT_EQ(Cell(0, 0).Owner().WorldBounds(), cell);
+}
+
+TEST_F(ClassicBoardTest, NotesOfALargeBoardAreMagnified) {
+  auto level = Classic(4, 4);
+  level.CellsVisibilityData[1] = level.CellsData[1];
+  Play(level);
   WriteNote(0, 15);
   EXPECT_TRUE(Magnifier().IsActive());
   const engine::Rect area = window->GameArea().WorldBounds();
@@ -140,6 +151,13 @@ TEST_F(ClassicBoardTest, NotesOfALargeBoardAreMagnified) {
   EXPECT_NEAR(Magnifier().WorldPosition().X, Cell(9, 9).Owner().WorldPosition().X, 0.01f);
   window->ZoomablePan()->SetZoom(1.8f);
   EXPECT_FALSE(Magnifier().IsActive()) << "now they can be read";
+
+  window->ZoomablePan()->SetZoom(1);
+  window->Input.Arm(2);
+  Tap(10, 10);
+  EXPECT_TRUE(Magnifier().IsActive());
+  Tap(1, 0);
+  EXPECT_FALSE(Magnifier().IsActive()) << "that one was given";
 }
 
 }  // namespace

@@ -80,8 +80,16 @@ void ClassicBoardView::HighlightRepeatErrorNumbers(int x, int y, int number) {
   if (!IsFilling()) ClassicLikeBoardViewBase::HighlightRepeatErrorNumbers(x, y, number);
 }
 
+void ClassicBoardView::SetPaused(bool isPaused) {
+  ClassicLikeBoardViewBase::SetPaused(isPaused);
+  _fills->SetActive(!isPaused);
+}
+
 void ClassicBoardView::UnInitialize() {
-  if (_fills) ImmediatelyStopAutocompleteAnimation();
+  if (_fills) {
+    ImmediatelyStopAutocompleteAnimation();
+    _fills->SetActive(true);
+  }
   ClassicLikeBoardViewBase::UnInitialize();
 }
 

@@ -20,6 +20,7 @@ class ClassicBoardView : public ClassicLikeBoardViewBase {
   // Nothing is highlighted meanwhile.
   void HighlightSameNumbers(int x, int y, int number) override;
   void HighlightRepeatErrorNumbers(int x, int y, int number) override;
+  void SetPaused(bool isPaused) override;
   void UnInitialize() override;
 
  private:
