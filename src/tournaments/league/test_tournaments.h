@@ -205,7 +205,7 @@ class TournamentsTest : public ui::WindowsTest, public engine::Trackable {
     engine::Node& node = engine::Node::Make("Tournaments", &world.Persistent().Root());
     host = &node.Add<engine::Component>();
     module = std::make_unique<TournamentsController>(TournamentsInitializationData{
-        game, windows, [this] { return manager; }, avatars, provider, *web, *resources, sprites,
+        game, Windows(), [this] { return manager; }, avatars, provider, *web, *resources, sprites,
         app, ab, config, texts.Controller, settings, *host});
     module->ApplyReward.Add(this, [this](const awards::AwardEvent& award) {
       awards += award.id + " " + award.resource_id + ", ";
@@ -218,6 +218,7 @@ class TournamentsTest : public ui::WindowsTest, public engine::Trackable {
     module->Ui.PopUpRequested.Add<&TournamentsTest::GoToStartScreen>(this);
     module->Initialize();
   }
+  virtual ITournamentsWindows& Windows() { return windows; }
   void GoToStartScreen() {
     if (isOnStartScreen) module->Ui.TryShowPendingPopUp();
   }
