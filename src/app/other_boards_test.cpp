@@ -15,24 +15,6 @@ class OtherBoardsTest : public testing::TestWithParam<const char*>, protected Te
     WriteClassic("fast", 3, 2);
     WriteClassic("giant", 4, 4);
   }
-
-  // Three equal levels whose first two rows are open.
-  void WriteClassic(const std::string& name, int boxWidth, int boxHeight) const {
-    const int size = boxWidth * boxHeight;
-    puzzle::ClassicBoard board;
-    for (int y = 0; y < size; ++y)
-      for (int x = 0; x < size; ++x) {
-        board.IdealValues.push_back((y * boxWidth + y / boxHeight + x) % size + 1);
-        board.ConstValues.push_back(y < 2 ? 0 : board.IdealValues.back());
-      }
-    std::vector<puzzle::ClassicBoard> boards(3, board);
-    for (int i = 0; i < 3; ++i) boards[i].Id = i + 1;
-    core::QPKPackageWriter package;
-    EXPECT_TRUE(package.AddResource(puzzle::LevelPackResource,
-                                    core::BinarySerializer().Serialize(boards).value()));
-    engine::WriteWhole(Folder() / "content/levels/others" / ("classic_" + name + ".qpk"),
-                       package.ToBytes());
-  }
 };
 INSTANTIATE_TEST_SUITE_P(Devices, OtherBoardsTest, EveryDevice, DeviceName);
 

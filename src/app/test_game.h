@@ -82,6 +82,24 @@ class TestGame {
     SetOnline(R"("remote":{)" + remote + R"(},"switches":{)" + switches + "}", groups);
   }
 
+  // Three equal levels whose first two rows are open.
+  void WriteClassic(const std::string& name, int boxWidth, int boxHeight) const {
+    const int size = boxWidth * boxHeight;
+    puzzle::ClassicBoard board;
+    for (int y = 0; y < size; ++y)
+      for (int x = 0; x < size; ++x) {
+        board.IdealValues.push_back((y * boxWidth + y / boxHeight + x) % size + 1);
+        board.ConstValues.push_back(y < 2 ? 0 : board.IdealValues.back());
+      }
+    std::vector<puzzle::ClassicBoard> boards(3, board);
+    for (int i = 0; i < 3; ++i) boards[i].Id = i + 1;
+    core::QPKPackageWriter package;
+    EXPECT_TRUE(package.AddResource(puzzle::LevelPackResource,
+                                    core::BinarySerializer().Serialize(boards).value()));
+    engine::WriteWhole(Folder() / "content/levels/others" / ("classic_" + name + ".qpk"),
+                       package.ToBytes());
+  }
+
   // Starts the game, anew if it runs already: then what is not on the disk by now is lost.
   void Start(const std::string& device, std::vector<std::string> options = {}) {
     if (_app) {

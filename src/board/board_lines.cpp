@@ -31,16 +31,21 @@ void BoardLines::SetBoldAlpha(float alpha) {
   Redraw();
 }
 
+// Widths are whole pixels, as lengths on the board. Bold lines are rounded up; what was a whole
+// number before it was scaled may be a hair more by now.
+constexpr float Hair = 0.01f;
+
 void BoardLines::OnDraw(engine::Painter& painter) {
   const float density = painter.Density();
   if (density <= 0) return;
-  // Whole pixels, as lengths on the board. Bold lines are rounded up; what was a whole number
-  // before it was scaled may be a hair more by now.
-  constexpr float Hair = 0.01f;
-  const float perUnit = density / _boardScale;
-  const float thin = std::round(thinWidth.Value() * perUnit + Hair);
-  const float bold = std::ceil(boldWidth.Value() * perUnit - Hair) / density;
+  const float thin = std::round(thinWidth.Value() * density / _boardScale + Hair);
   DrawLines(painter, _thin, std::max(thin, 1.0f) / density, _thinColor);
+  DrawBold(painter);
+}
+
+void BoardLines::DrawBold(engine::Painter& painter) const {
+  const float density = painter.Density();
+  const float bold = std::ceil(boldWidth.Value() * density / _boardScale - Hair) / density;
   const engine::Color color = _boldColor.WithAlpha(_boldColor.A * _boldAlpha);
   DrawLines(painter, _bold, bold, color);
   const float out = -bold / 2;
