@@ -82,6 +82,29 @@ class TestGame {
     SetOnline(R"("remote":{)" + remote + R"(},"switches":{)" + switches + "}", groups);
   }
 
+  // Three equal levels whose first two rows are open.
+  void WriteClassic(const std::string& name, int boxWidth, int boxHeight) const {
+    const int size = boxWidth * boxHeight;
+    puzzle::ClassicBoard board;
+    for (int y = 0; y < size; ++y)
+      for (int x = 0; x < size; ++x) {
+        board.IdealValues.push_back((y * boxWidth + y / boxHeight + x) % size + 1);
+        board.ConstValues.push_back(y < 2 ? 0 : board.IdealValues.back());
+      }
+    WriteOthers("classic_" + name, core::BinarySerializer().Serialize(Three(board)).value());
+  }
+  template <class Board>
+  static std::vector<Board> Three(const Board& board) {
+    std::vector<Board> boards(3, board);
+    for (int i = 0; i < 3; ++i) boards[i].Id = i + 1;
+    return boards;
+  }
+  void WriteOthers(const std::string& name, const engine::Bytes& boards) const {
+    core::QPKPackageWriter package;
+    EXPECT_TRUE(package.AddResource(puzzle::LevelPackResource, boards));
+    engine::WriteWhole(Folder() / "content/levels/others" / (name + ".qpk"), package.ToBytes());
+  }
+
   // Starts the game, anew if it runs already: then what is not on the disk by now is lost.
   void Start(const std::string& device, std::vector<std::string> options = {}) {
     if (_app) {

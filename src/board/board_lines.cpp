@@ -33,21 +33,28 @@ void BoardLines::SetBoldAlpha(float alpha) {
   Redraw();
 }
 
+// Widths are whole pixels, as lengths on the board. Bold lines are rounded up; what was a whole
+// number before it was scaled may be a hair more by now.
+constexpr float Hair = 0.01f;
+
 void BoardLines::OnDraw(engine::Painter& painter) {
   const float density = painter.Density();
   if (density <= 0) return;
-  // Whole pixels, as lengths on the board. Bold lines are rounded up; what was a whole number
-  // before it was scaled may be a hair more by now.
-  constexpr float Hair = 0.01f;
-  const float perUnit = density / _boardScale;
-  const float thin = std::round(thinWidth.Value() * perUnit + Hair);
-  const auto bold = [&](float width) { return std::ceil(width * perUnit - Hair) / density; };
-  const float edge = bold(boldWidth.Value());
-  const float inner = innerWidth.Value() > 0 ? bold(innerWidth.Value()) : edge;
+  const float thin = std::round(thinWidth.Value() * density / _boardScale + Hair);
+  DrawLines(painter, _thin, std::max(thin, 1.0f) / density, _thinColor);
+  DrawBold(painter);
+}
+
+void BoardLines::DrawBold(engine::Painter& painter) const {
+  const float density = painter.Density();
+  const auto whole = [&](float width) {
+    return std::ceil(width * density / _boardScale - Hair) / density;
+  };
+  const float edge = whole(boldWidth.Value());
+  const float inner = innerWidth.Value() > 0 ? whole(innerWidth.Value()) : edge;
   const auto faded = [this](const engine::Color& color) {
     return color.WithAlpha(color.A * _boldAlpha);
   };
-  DrawLines(painter, _thin, std::max(thin, 1.0f) / density, _thinColor);
   DrawLines(painter, _bold, inner, faded(_boldColor));
   const float out = -edge / 2;
   painter.Outline(Owner().LocalRect().Shrunk({out, out, out, out}), radius + edge / 2, edge,

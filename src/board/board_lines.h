@@ -28,6 +28,9 @@ class BoardLines : public engine::Component {
   void SetBoldAlpha(float alpha);
 
   void OnDraw(engine::Painter& painter) override;
+  // Bold lines and edge alone, for what has to lie below them and over all else. To be drawn in a
+  // node with the same place.
+  void DrawBold(engine::Painter& painter) const;
 
  private:
   void DrawLines(engine::Painter& painter, const std::vector<BoardLine>& lines, float width,

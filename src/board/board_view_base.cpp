@@ -188,8 +188,10 @@ void BoardViewBase::OnCellChanged(CellChangedMeta& meta) {
 void BoardViewBase::RefreshCell(const CellChangedMeta& meta) {
   const int index = _model->Index(meta.CellPosition), digit = _model->GetCell(index);
   if (digit != 0) {
+    // An explanation may have shown it already.
+    const bool isNew = digit != _cells[index]->Number();
     SetNumber(index, digit, _model->GetCellSate(index));
-    if (meta.Has(CellChangedMeta::EventType::Hint)) _cells[index]->AnimateHint();
+    if (isNew && meta.Has(CellChangedMeta::EventType::Hint)) _cells[index]->AnimateHint();
     return;
   }
   // A wrong cage judges its empty cells too, but they are drawn as what they are.
@@ -246,7 +248,7 @@ void BoardViewBase::UpdateSelection() {
 }
 
 void BoardViewBase::UpdateSelection(CellChangedMeta meta) {
-  if (!_isInit || _isPaused) return;
+  if (!_isInit || _isPaused || _explanation->IsShown()) return;
 
   if (_cellSelected)
     SelectCurrentCell();
@@ -317,6 +319,7 @@ bool BoardViewBase::FindRepeatNumbers(int x, int y, int number) {
 
 // Marks would tell where equal digits are hidden in a pause. They come back with the cells.
 void BoardViewBase::ApplyHighlights() {
+  EndExplanation();
   const bool isFastInput = _model->Data().FastMode.value_or(false);
   const bool isActiveNumber = _numberFirstInputNumber == _highlights.HighlightedNote();
   for (int index = 0; index < int(_cells.size()); ++index) {
@@ -329,6 +332,13 @@ void BoardViewBase::ApplyHighlights() {
 
 void BoardViewBase::HighlightCell(int x, int y, const HighlightParams& params) {
   CellAt(x, y).CustomizeCell(params);
+  _isExplained = true;
+}
+
+void BoardViewBase::EndExplanation() {
+  if (!std::exchange(_isExplained, false)) return;
+  for (Cell* cell : _cells) cell->CustomizeCell({});
+  DrawWholeBoard();
 }
 
 std::vector<Area> BoardViewBase::AreasOf(int index) const {

@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "board/board_explanation.h"
 #include "board/board_highlights.h"
 #include "board/board_layout.h"
 #include "board/board_lines.h"
@@ -45,6 +46,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   bool IsHasMistake(int x, int y, int number) const override;
   bool FindRepeatNumbers(int x, int y, int number) override;
   void HighlightCell(int x, int y, const HighlightParams& params) override;
+  BoardExplanation& Explanation() override { return *_explanation; }
 
   void ShowZoom(int x, int y, bool square) override;
   void HideZoom() override { _squareZoomedCell->Hide(); }
@@ -125,6 +127,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   void UpdateSelection();
   void ShowNumberWithoutSelection(puzzle::GridPoint changed);
   void SetNumber(int index, int number, puzzle::CellState state);
+  void EndExplanation();
 
   void OnPointerDown(const engine::Pointer* pointer);
   void OnPointerMove(const engine::Pointer* pointer);
@@ -140,6 +143,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   engine::Ref<engine::Node> _boardShadow;             // of boards that always stand still
   engine::Ref<engine::CanvasGroup> _boardCells;       // holds the cells and nothing else
   engine::Ref<BoardLines> _boardLines;
+  engine::Ref<BoardExplanation> _explanation;
   engine::Ref<SquareZoomedCellController> _squareZoomedCell;
   float animTime = 0.3f;        // how long a cell takes in a completed row, box and so on
   float animFinishTime = 0.2f;  // the same when the board is complete
@@ -162,15 +166,16 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   bool _isPaused = false;
   bool _cellSelected = false;  // the selection is drawn
   bool _isInit = false;        // the whole board has been drawn once
+  bool _isExplained = false;   // cells show something else than the board has
 
  public:
   using Described =
       engine::Fields<&BoardViewBase::_boardScalableContainer, &BoardViewBase::_zoomableEdge,
                      &BoardViewBase::_boardContainer, &BoardViewBase::_boardShadow,
                      &BoardViewBase::_boardCells, &BoardViewBase::_boardLines,
-                     &BoardViewBase::_squareZoomedCell, &BoardViewBase::cellTemplate,
-                     &BoardViewBase::animTime, &BoardViewBase::animFinishTime,
-                     &BoardViewBase::delayAnimBetweenCells>;
+                     &BoardViewBase::_explanation, &BoardViewBase::_squareZoomedCell,
+                     &BoardViewBase::cellTemplate, &BoardViewBase::animTime,
+                     &BoardViewBase::animFinishTime, &BoardViewBase::delayAnimBetweenCells>;
 };
 
 }  // namespace board

@@ -16,7 +16,8 @@ using puzzle::CellState;
 
 void Cell::Initialize(int maxValue, const CellConfig& config, const ui::IPalette& palette) {
   StopAnimation();
-  ResetCustomMode();
+  ResetAnimationHint();
+  MarkEdits({});
   _config = config;
   _corner = {};
   _isHidden = false;
@@ -34,7 +35,7 @@ void Cell::Initialize(int maxValue, const CellConfig& config, const ui::IPalette
 
 void Cell::SetNumber(int number) {
   _number = number;
-  ShowNumber(number);
+  _text->SetText(number > 0 ? BoardNumberFormatter::ToString(number) : "");
   if (number == 0)
     _state = CellState::Empty;
   else
@@ -45,10 +46,6 @@ void Cell::SetNumber(int number) {
 void Cell::SetState(CellState state) {
   _state = _number > 0 ? state : CellState::Empty;
   ApplyState();
-}
-
-void Cell::ShowNumber(int number) {
-  _text->SetText(number > 0 ? BoardNumberFormatter::ToString(number) : "");
 }
 
 void Cell::ApplyState() {
@@ -90,7 +87,7 @@ void Cell::ShowCell() {
 // Colours ---------------------------------------------------------------------------------------
 
 void Cell::ChangeTheme(const ui::IPalette& palette) {
-  if (_modifier != CellModifier::Custom) _groundTween.Complete();
+  _groundTween.Complete();
   _palette = &palette;
   _edits->DefaultColor = palette.BoardPalette().EditsColors.Default;
   _edits->HighlightColor = palette.BoardPalette().EditsColors.Lightning;
@@ -100,20 +97,24 @@ void Cell::ChangeTheme(const ui::IPalette& palette) {
 }
 
 void Cell::SetModifier(CellModifier modifier) {
+  _groundTween.Complete();
   if (_modifier == modifier) return;
-  if (_modifier == CellModifier::Custom) ResetCustomMode();
   _modifier = modifier;
   OnModifierUpdate();
 }
 
-Color Cell::FadeModifier(CellModifier modifier, float seconds) {
+Color Cell::FadeModifier(CellModifier modifier, float seconds, float delay) {
   _groundTween.Complete();
   const Color before = _ground;
   SetModifier(modifier);
   const Color after = _ground;
   if (seconds <= 0 || after == before || after.A == 0) return after;
   ShowGround(before.A > 0 ? before : after.WithAlpha(0));
-  _groundTween = GroundTo(after, seconds).Ease(Ease::Linear);
+  _groundTween = Tween::Value(
+                     this, [this] { return _ground; }, after, seconds,
+                     [this](const Color& value) { ShowGround(value); })
+                     .Ease(Ease::Linear)
+                     .Delay(delay);
   return after;
 }
 
@@ -134,8 +135,6 @@ void Cell::OnModifierUpdate() {
       return ShowGround(NumberSelectedColor());
     case CellModifier::Error:
       return ShowGround(colors.Error);
-    case CellModifier::Custom:
-      return;
   }
 }
 
@@ -197,65 +196,40 @@ void Cell::ResetAnimationHint() {
 
 // Explanations ----------------------------------------------------------------------------------
 
-// Changes that follow each other begin this many seconds apart, and take as long.
-constexpr float ExplanationStep = 0.6f;
+constexpr float ExplanationSeconds = 0.6f;  // for each change
 
 void Cell::CustomizeCell(const HighlightParams& params) {
-  if (params.Type == HgType::None || params.Type == HgType::EditsBack) return;
-  SetModifier(CellModifier::Custom);
-  if (params.Type == HgType::Back)
-    ColorGround(params);
-  else if (params.Type == HgType::DigitCol)
-    ColorDigit(params);
-  else
-    BlinkDigit(params);
+  FadeModifier(params.Ground, params.Turn > 0 ? ExplanationSeconds : 0,
+               float(params.Turn - 1) * ExplanationSeconds);
+  if (params.Digit) {
+    SetNumber(*params.Digit);
+    SetState(CellState::Ok);
+  }
+  if (params.IsDigitNew) AnimateHint();
+  if (params.Ground == CellModifier::Error) SetState(CellState::Error);
+  MarkEdits(params.Edits);
 }
 
-void Cell::ColorGround(const HighlightParams& params) {
-  _groundTween.Complete();
-  if (params.Param < 1) return ShowGround(params.Color);
-  ShowGround(_palette->BoardPalette().CellsColors.Default);
-  _groundTween =
-      GroundTo(params.Color, ExplanationStep).Delay(float(params.Param - 1) * ExplanationStep);
+void Cell::MarkEdits(const EditMarks& marks) {
+  constexpr float Palest = 0.35f;
+  if (_edits->Marks.All() == 0 && marks.All() == 0) return;
+  _comingTween.Kill();
+  _removedTween.Kill();
+  _edits->Marks = marks;
+  if (marks.Coming) _comingTween = FadeMarks(_edits->ComingAlpha, 0, 1);
+  if (marks.Removed)
+    _removedTween = FadeMarks(_edits->RemovedAlpha, 1, Palest)
+                        .Ease(Ease::InOutSine)
+                        .Loops(-1, Tween::Loop::YoYo);
+  Redraw();
 }
 
-void Cell::ColorDigit(const HighlightParams& params) {
-  if (params.Param < 1) return _text->SetColor(params.Color);
-  _digitTween.Complete();
-  _digitTween = engine::ColorTo(*_text, params.Color, ExplanationStep)
-                    .Delay(float(params.Param - 1) * ExplanationStep);
-}
-
-void Cell::BlinkDigit(const HighlightParams& params) {
-  _digitTween.Kill();
-  const bool hasDigit = params.Param != 0;
-  ShowNumber(params.Param);
-  _text->SetEnabled(hasDigit);
-  _areEditsShown = !hasDigit;
-  _text->SetColor(engine::White.WithAlpha(0));
-  _digitTween = engine::ColorTo(*_text, params.Color, 0.9f)
-                    .Ease(Ease::InOutSine)
-                    .Loops(-1, Tween::Loop::YoYo);
-  if (!hasDigit) return;
-  _groundTween.Complete();
-  _groundTween = GroundTo(_palette->BoardPalette().CellsColors.NearSelected, 0.2f)
-                     .Ease(Ease::OutSine)
-                     .Loops(2, Tween::Loop::YoYo);
-}
-
-void Cell::ResetCustomMode() {
-  _digitTween.Complete();
-  _groundTween.Complete();
-  if (_modifier != CellModifier::Custom) return;
-  _areEditsShown = true;
-  ShowNumber(_number);
-  ApplyState();
-}
-
-Tween Cell::GroundTo(const Color& color, float seconds) {
-  return Tween::Value(
-      this, [this] { return _ground; }, color, seconds,
-      [this](const Color& value) { ShowGround(value); });
+Tween Cell::FadeMarks(float& alpha, float from, float to) {
+  alpha = from;
+  return Tween::Value(this, from, to, ExplanationSeconds, [this, &alpha](float value) {
+    alpha = value;
+    Redraw();
+  });
 }
 
 // Drawing ---------------------------------------------------------------------------------------
@@ -267,7 +241,7 @@ void Cell::DrawGround(engine::Painter& painter) const {
 
 void Cell::OnDraw(engine::Painter& painter) {
   DrawGround(painter);
-  if (!_areEditsShown || _isHidden) return;
+  if (_isHidden) return;
   _edits->BackgroundColor = _isEditsDiscShown ? NumberSelectedColor() : engine::Clear;
   _edits->Draw(painter, Owner().LocalRect());
 }

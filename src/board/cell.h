@@ -31,7 +31,7 @@ class Cell : public engine::Component {
   CellModifier Modifier() const { return _modifier; }
   void SetModifier(CellModifier modifier);
   // The same, but the ground comes slowly. Answers the colour that it will have.
-  engine::Color FadeModifier(CellModifier modifier, float seconds);
+  engine::Color FadeModifier(CellModifier modifier, float seconds, float delay = 0);
 
   // Notes as a mask: bit n for note n.
   int Edits() const { return _edits->Visible(); }
@@ -56,6 +56,7 @@ class Cell : public engine::Component {
   bool IsHidden() const { return _isHidden; }
 
   virtual void ChangeTheme(const ui::IPalette& palette);
+  // Shows something in an explanation. Afterwards it must be told again what it holds.
   void CustomizeCell(const HighlightParams& params);
 
   void OnDraw(engine::Painter& painter) override;
@@ -76,13 +77,9 @@ class Cell : public engine::Component {
   void SetEditsView(std::unique_ptr<EditsView> view) { _edits = std::move(view); }
 
  private:
-  void ShowNumber(int number);
   void ApplyState();
-  void ResetCustomMode();
-  void ColorGround(const HighlightParams& params);
-  void ColorDigit(const HighlightParams& params);
-  void BlinkDigit(const HighlightParams& params);
-  engine::Tween GroundTo(const engine::Color& color, float seconds);
+  void MarkEdits(const EditMarks& marks);
+  engine::Tween FadeMarks(float& alpha, float from, float to);
   void Fill(engine::Painter& painter, const engine::Color& color) const;
 
   engine::Ref<engine::Text> _text;
@@ -94,7 +91,6 @@ class Cell : public engine::Component {
   puzzle::CellState _state = puzzle::CellState::Empty;
   CellModifier _modifier = CellModifier::None;
   std::unique_ptr<EditsView> _edits = std::make_unique<EditsView>();
-  bool _areEditsShown = true;  // an explanation may take their place
   bool _isEditsDiscShown = false;
   bool _isHidden = false;
   bool _isAnimationHint = false;
@@ -103,7 +99,7 @@ class Cell : public engine::Component {
   engine::Color _ground = engine::Clear;
   engine::Color _flash = engine::Clear;
   engine::Sequence _sequence;
-  engine::Tween _groundTween, _digitTween;
+  engine::Tween _groundTween, _digitTween, _comingTween, _removedTween;
 
  public:
   using Described = engine::Fields<&Cell::_text, &Cell::repeatAnimationTime>;

@@ -9,7 +9,6 @@ enum class CellModifier {
   NearSelected,  // in line with the selected cell
   SameNumber,    // shows its digit
   Error,         // repeats a digit where it may not
-  Custom,        // as an explanation wants it
 };
 
 }  // namespace board

@@ -8,10 +8,21 @@
 #include "board/baseline_text.h"
 #include "board/board_number_formatter.h"
 #include "engine/draw/painter.h"
+#include "engine/draw/palette.h"
 #include "engine/ui/graphics/text_style.h"
 
 namespace board {
+
+using engine::Clear;
+using engine::Paint;
+using engine::Rect;
+using engine::Vec2;
+
 namespace {
+
+Rect Around(Vec2 middle, float size) {
+  return {middle.X - size / 2, middle.Y - size / 2, size, size};
+}
 
 // All cells write the same few digits.
 const BaselineText& NoteText(int number, bool isHighlighted, float size) {
@@ -50,12 +61,13 @@ bool EditsView::SetHighlighted(int mask) {
   return changed & _visible;
 }
 
+constexpr float DigitHeight = 0.77f;  // of the font size; made crisp
+
 void EditsView::Draw(engine::Painter& painter, const engine::Rect& cell) const {
   const float density = painter.Density();
   if (density <= 0) return;
   // Letters go to whole pixels. So do the distances: small notes would run into each other if each
   // were rounded by itself. The lowest row stays where it is, and leaves the rest to the others.
-  constexpr float DigitHeight = 0.77f, DiscSize = 1.1f;  // of the font size; the height made crisp
   const float rowStep = std::max(std::round(_config.LineSpacing * density),
                                  std::ceil(_config.FontSize * DigitHeight * density) + 1) /
                         density;
@@ -65,20 +77,58 @@ void EditsView::Draw(engine::Painter& painter, const engine::Rect& cell) const {
 
   for (int i = 0; i < _maxValue; ++i) {
     const int number = i + 1, bit = 1 << number;
-    if (!(_visible & bit)) continue;
-    const bool isHighlighted = _highlighted & bit;
-    const BaselineText& text = NoteText(number, isHighlighted, _config.FontSize);
     const float column = float(i % _columns) - float(_columns - 1) / 2;
-    const engine::Vec2 place{cell.Center().X + column * columnStep - text.Width() / 2,
-                             lowest + float(lastRow - i / _columns) * rowStep};
-    if (isHighlighted && BackgroundColor.A > 0) {
-      const float size = DiscSize * _config.FontSize;
-      const engine::Vec2 middle =
-          place + engine::Vec2{text.Width(), DigitHeight * _config.FontSize} / 2;
-      painter.Ellipse({middle.X - size / 2, middle.Y - size / 2, size, size}, BackgroundColor);
-    }
-    text.Draw(painter, place, isHighlighted ? HighlightColor : DefaultColor);
+    const Vec2 place{cell.Center().X + column * columnStep,
+                     lowest + float(lastRow - i / _columns) * rowStep};
+    const bool isComing = Marks.Coming & bit && ComingAlpha < 1;
+    if (_visible & bit && (isComing || !(Marks.All() & bit))) DrawNote(painter, number, place);
+    if (Marks.All() & bit) DrawMarked(painter, number, place);
   }
+}
+
+void EditsView::DrawNote(engine::Painter& painter, int number, Vec2 place) const {
+  constexpr float DiscSize = 1.1f;  // of the font size
+  const bool isHighlighted = _highlighted & 1 << number;
+  if (isHighlighted && BackgroundColor.A > 0)
+    painter.Ellipse(Around(MiddleOf(place), DiscSize * _config.FontSize), BackgroundColor);
+  Write(painter, number, isHighlighted, place, isHighlighted ? HighlightColor : DefaultColor);
+}
+
+void EditsView::DrawMarked(engine::Painter& painter, int number, Vec2 place) const {
+  constexpr float PatchSize = 0.976f;  // of the way to the next one
+  constexpr float PatchRadius = 3, StitchWidth = 1.15f, StitchInset = 1.4f;
+  static const struct {
+    int EditMarks::*Notes;
+    Paint Patch, Digit, Stitch;
+  } Looks[] = {
+      {&EditMarks::Bold, Clear, Paint::Named("given"), Clear},
+      {&EditMarks::Reasons, Paint::Named("accent"), Paint::Named("onAccent"), Clear},
+      {&EditMarks::Added, Paint::Named("same"), Paint::Named("noteHot"), Clear},
+      {&EditMarks::Removed, Paint::Named("errorCell"), Paint::Named("note"), Paint::Named("wrong")},
+  };
+  const int bit = 1 << number;
+  const auto& look =
+      *std::ranges::find_if(Looks, [&](const auto& each) { return Marks.*each.Notes & bit; });
+  painter.PushOpacity(Marks.Removed & bit ? RemovedAlpha : Marks.Coming & bit ? ComingAlpha : 1);
+  const Rect patch = Around(MiddleOf(place), PatchSize * _config.CharSpacing);
+  if (look.Patch != Clear) painter.RoundedRect(patch, PatchRadius, look.Patch.Get());
+  Write(painter, number, true, place, look.Digit.Get());
+  if (look.Stitch != Clear) {
+    const Rect inner = patch.Shrunk({StitchInset, StitchInset, StitchInset, StitchInset});
+    const engine::Color stitch = look.Stitch.Get();
+    painter.Line(inner.Min(), inner.Max(), StitchWidth, stitch, stitch, true);
+  }
+  painter.PopOpacity();
+}
+
+void EditsView::Write(engine::Painter& painter, int number, bool isBold, Vec2 place,
+                      const engine::Color& color) const {
+  const BaselineText& text = NoteText(number, isBold, _config.FontSize);
+  text.Draw(painter, place - Vec2{text.Width() / 2, 0}, color);
+}
+
+Vec2 EditsView::MiddleOf(Vec2 place) const {
+  return place + Vec2{0, DigitHeight * _config.FontSize / 2};
 }
 
 }  // namespace board

@@ -1,24 +1,30 @@
 #pragma once
-#include "engine/base/color.h"
+#include <optional>
+
+#include "board/cell_modifier.h"
+#include "board/edits_view.h"
 
 namespace board {
 
-// What an explanation colours in a cell.
-enum class HgType { None, Back, DigitCol, DigitNum, EditsBack };
+class BoardExplanation;
 
-// One such wish. `Param` is the digit to show for DigitNum; for the others it is 0 to colour at
-// once, or else the place in a row of changes that follow each other.
+// How an explanation shows a cell. What it does not speak of stays as it is.
 struct HighlightParams {
-  HgType Type = HgType::None;
-  engine::Color Color;
-  int Param = 0;
+  // With Error the digit looks like a mistake, too.
+  CellModifier Ground = CellModifier::None;
+  int Turn = 0;              // of grounds that change one after the other; 0: at once
+  std::optional<int> Digit;  // in place of what is there; 0 is none
+  bool IsDigitNew = false;   // it grows into its place
+  EditMarks Edits;
 };
 
-// A board whose cells can be coloured one by one.
+// A board on which something can be explained.
 class IBoardViewHighlightable {
  public:
   virtual ~IBoardViewHighlightable() = default;
+  // Until the selection is shown or cleared.
   virtual void HighlightCell(int x, int y, const HighlightParams& params) = 0;
+  virtual BoardExplanation& Explanation() = 0;  // what lies over the cells
 };
 
 }  // namespace board

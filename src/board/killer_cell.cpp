@@ -54,7 +54,7 @@ void KillerCell::ChangeTheme(const ui::IPalette& palette) {
 }
 
 void KillerCell::OnModifierUpdate() {
-  if (!_colorfulPalette || Modifier() == CellModifier::Custom) return Cell::OnModifierUpdate();
+  if (!_colorfulPalette) return Cell::OnModifierUpdate();
   const auto show = [this](PaletteColors place) {
     ShowGround(_colorfulPalette->GetColor(place, _groupColorIndex));
   };

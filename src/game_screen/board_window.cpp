@@ -29,4 +29,10 @@ void BoardWindow::ShowFastModeTooltip() {
   tooltips.TooltipShowed(ui::TooltipManager::Type::FastMode, tooltip);
 }
 
+bool BoardWindow::ActivateSmartHint() {
+  if (!_smartHint.ActivateHint()) return false;
+  SmartHintShown.Raise();
+  return true;
+}
+
 }  // namespace game_screen

@@ -1,6 +1,7 @@
 #pragma once
 #include "game_screen/contract/game_window.h"
 #include "game_screen/game_window_view.h"
+#include "game_screen/smart_hint/smart_hint_controller.h"
 #include "puzzle/session/level_controller.h"
 
 namespace game_screen {
@@ -8,8 +9,8 @@ namespace game_screen {
 // The game window as the board and its controls know it.
 class BoardWindow : public IGameWindow {
  public:
-  explicit BoardWindow(board::IInputController& inputController)
-      : _inputController(inputController) {}
+  BoardWindow(board::IInputController& inputController, SmartHintController& smartHint)
+      : _inputController(inputController), _smartHint(smartHint) {}
 
   void SetView(GameWindowView& view) { _view = &view; }
   // The level that is played from now on.
@@ -35,11 +36,14 @@ class BoardWindow : public IGameWindow {
   engine::Event<> FillingChanged;  // the board begins to fill cells by itself, or has done so
   void ShowAutocompleteStreak(int value, std::function<void()> onComplete) override;
 
-  bool SmartHintAvailable() const override { return false; }
-  bool ActivateSmartHint() override { return false; }
+  bool SmartHintAvailable() const override { return _smartHint.IsAvailable(); }
+  bool ActivateSmartHint() override;
+  std::string SmartHintActive() const override { return engine::EnumName(_smartHint.ActiveType()); }
+  engine::Event<> SmartHintShown;
 
  private:
   board::IInputController& _inputController;
+  SmartHintController& _smartHint;
   engine::Ref<GameWindowView> _view;
   engine::Ref<puzzle::LevelControllerBase> _levelController;
 };

@@ -1,5 +1,6 @@
 #include "game_screen/game_window_controller.h"
 
+#include "app/contract/i_application_focus_observer.h"
 #include "app/contract/i_sleep_controller.h"
 #include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
@@ -9,6 +10,7 @@
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/app/app.h"
+#include "engine/scene/settings.h"
 #include "liveops/contract/i_live_ops_screen.h"
 #include "liveops/contract/i_sudoku_app_state_listener.h"
 #include "menus/contract/options_window.h"
@@ -33,16 +35,23 @@ using puzzle::SudokuAnalytics;
 GameWindowController::GameWindowController()
     : _adsManager(ProjectContext::GetInstance<services::IAdsSudokuManager>()),
       _crossSceneData(ProjectContext::GetInstance<puzzle::CrossSceneData>()),
-      _inputController(ProjectContext::GetInstance<board::IFastModeController>()) {}
+      _inputController(ProjectContext::GetInstance<board::IFastModeController>()),
+      _smartHint(engine::LoadSettings<SmartHintSolutionsProvider>("settings/smart_hints.json")
+                     .value_or(SmartHintSolutionsProvider()),
+                 Service<core::IDataProvider>(), Service<app::IApplicationFocusObserver>()) {
+  _boardWindow.FillingChanged.Add<&GameWindowController::OnFillingChanged>(this);
+  _boardWindow.SmartHintShown.Add<&GameWindowController::OnSmartHintShown>(this);
+  _smartHint.OnClose.Add<&GameWindowController::OnSmartHintClosed>(this);
+}
 
 // A level begins ---------------------------------------------------------------------------------
 
 void GameWindowController::Open(GameWindowSettings settings) {
   _settings = std::move(settings);
   _boardWindow.SetView(*_view);
-  _boardWindow.FillingChanged.Add<&GameWindowController::OnFillingChanged>(this);
   _settings.OnOpen(_boardWindow);
   _view->Initialize(_inGameBar, _inputController);
+  _smartHint.SetView(_view->LevelGui().SmartHintView());
   _view->LevelGuiChanged.Add<&GameWindowController::OnLevelGuiChanged>(this);
 
   auto& games = Service<puzzle::GameManager>();
@@ -74,6 +83,7 @@ void GameWindowController::Initialize(puzzle::LevelControllerBase& levelControll
   Model().Data().LocalSettings->Changed.Add<&GameWindowController::OnLocalSettingsChanged>(this);
   _freezer.Follow(Model(), *_manager, *this);
   _interruption.Follow(Model());
+  _smartHint.Init(Model(), levelController.BoardController().View(), GameType());
 
   // Step 2: show.
   SetupInGameBar();
@@ -204,6 +214,9 @@ void GameWindowController::OnSubscribe() {
       if (cover->IsShown() && !InGameBar().TimerEnabled) cover->Close();
     }
   }
+  _smartHint.OnPromoBubbleShow.Add(WhileSubscribed(), [this] {
+    if (menus::IThemeSelectorPopup* themes = _view->ThemeSelectorPopup()) themes->Close();
+  });
   _view->GameAreaInteractionProvider().SetActive(true);
   _inputController.RemoveInactivityReason(board::InactivityReason::Common);
   _manager->OnEscape = [this] { OnEscape(); };
@@ -293,6 +306,17 @@ void GameWindowController::OnLevelGuiChanged() {
   if (!_levelController) return;
   _levelController->BoardController().OnOrientationChange(core::ScreenUtils::IsLandscape());
   _levelController->BoardController().RefreshBoardSize(1);
+  _smartHint.SetView(_view->LevelGui().SmartHintView());
+}
+
+void GameWindowController::OnSmartHintShown() {
+  Interrupt();
+  Subscribe();  // for the hint's own buttons
+}
+
+// Its digit may have been the last one.
+void GameWindowController::OnSmartHintClosed() {
+  if (!IsLevelOver()) GoOn();
 }
 
 void GameWindowController::SetBoardPaused(bool isPaused) {

@@ -67,6 +67,8 @@ class GameWindowController : public ui::AbstractWindowController<GameWindowView>
   void OnLocalSettingsChanged(puzzle::SettingsItemType item);
   void OnLevelGuiChanged();
   void OnFillingChanged();
+  void OnSmartHintShown();
+  void OnSmartHintClosed();
   void OnLoadMenu();
 
   void OnEscape();
@@ -85,7 +87,8 @@ class GameWindowController : public ui::AbstractWindowController<GameWindowView>
 
   board::InputController _inputController;
   board::InGameBarController _inGameBar;
-  BoardWindow _boardWindow{_inputController};
+  SmartHintController _smartHint;
+  BoardWindow _boardWindow{_inputController, _smartHint};
   LevelFreezer _freezer;
 
   LevelStart _start{*this};

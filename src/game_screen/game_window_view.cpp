@@ -47,12 +47,13 @@ void GameWindowView::FollowBoard() {
 }
 
 bool GameWindowView::CloseBubble() {
-  const auto close = [](auto& bubble) {
+  const auto close = [](const auto& bubble) {
     if (!bubble || !bubble->IsShown()) return false;
     bubble->Close();
     return true;
   };
-  return close(_startMessagePopup) || close(_autocompletePopup) || close(_infoMessage);
+  return close(_startMessagePopup) || close(_autocompletePopup) || close(_infoMessage) ||
+         close(&LevelGui().SmartHintBubble());
 }
 
 void GameWindowView::SetBannerHeight(float height) {

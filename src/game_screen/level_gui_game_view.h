@@ -5,6 +5,8 @@
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/controls/button.h"
 #include "game_screen/fast_mode/fast_mode_tooltip_controller.h"
+#include "game_screen/hint_view/smart_hint_bubble.h"
+#include "game_screen/hint_view/smart_hint_view.h"
 #include "ui/controls/zoomable_pan.h"
 
 namespace game_screen {
@@ -19,6 +21,10 @@ class LevelGuiGameView : public engine::Component {
   board::InGameBarView& InGameBarView() const { return *_inGameBarView; }
   ui::ZoomablePan* ZoomablePan() const { return _zoomablePan.Get(); }
   FastModeTooltipController& FastModeTooltip() const { return *_fastModeTooltip; }
+  game_screen::SmartHintView& SmartHintView() const { return *_smartHintView; }
+  game_screen::SmartHintBubble& SmartHintBubble() const { return *_smartHintBubble; }
+  // What stands above the board, if anything does.
+  engine::CanvasGroup* Heading() const { return _heading.Get(); }
   // Both are for the way to an advert: all of the screen but the board, and what the board fades
   // into, which is inactive otherwise.
   engine::CanvasGroup& CanvasMainUi() const { return *_canvasMainUi; }
@@ -34,6 +40,9 @@ class LevelGuiGameView : public engine::Component {
   engine::Ref<board::InGameBarView> _inGameBarView;
   engine::OptionalRef<ui::ZoomablePan> _zoomablePan;
   engine::Ref<FastModeTooltipController> _fastModeTooltip;
+  engine::Ref<game_screen::SmartHintView> _smartHintView;
+  engine::Ref<game_screen::SmartHintBubble> _smartHintBubble;
+  engine::OptionalRef<engine::CanvasGroup> _heading;
   engine::Ref<engine::CanvasGroup> _canvasMainUi, _canvasGameArea;
   engine::Ref<engine::Button> _backButton, _themeSelectorButton, _settingButton;
 
@@ -41,9 +50,11 @@ class LevelGuiGameView : public engine::Component {
   using Described =
       engine::Fields<&LevelGuiGameView::_gameArea, &LevelGuiGameView::_inputView,
                      &LevelGuiGameView::_inGameBarView, &LevelGuiGameView::_zoomablePan,
-                     &LevelGuiGameView::_fastModeTooltip, &LevelGuiGameView::_canvasMainUi,
-                     &LevelGuiGameView::_canvasGameArea, &LevelGuiGameView::_backButton,
-                     &LevelGuiGameView::_themeSelectorButton, &LevelGuiGameView::_settingButton>;
+                     &LevelGuiGameView::_fastModeTooltip, &LevelGuiGameView::_smartHintView,
+                     &LevelGuiGameView::_smartHintBubble, &LevelGuiGameView::_heading,
+                     &LevelGuiGameView::_canvasMainUi, &LevelGuiGameView::_canvasGameArea,
+                     &LevelGuiGameView::_backButton, &LevelGuiGameView::_themeSelectorButton,
+                     &LevelGuiGameView::_settingButton>;
 };
 inline const bool LevelGuiGameViewKnown = engine::Know<LevelGuiGameView>();
 

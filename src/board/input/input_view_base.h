@@ -26,8 +26,9 @@ class InputViewBase : public engine::Component {
   // Something lies over them, as the themes do. Then no key means the game.
   bool IsCovered() const;
 
-  // The switch of fast input.
+  // What bubbles point at: the switch of fast input, the button for a hint.
   engine::Node& FastToggle() const { return _fastToggle->Owner(); }
+  engine::Node& HintTool() const { return _hintButton->Owner(); }
 
   void OnCreate() override;
   void OnEnable() override;

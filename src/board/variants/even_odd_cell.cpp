@@ -35,8 +35,6 @@ void EvenOddCell::OnModifierUpdate() {
     case CellModifier::Error:
       _markColor = colors.Error;
       break;
-    case CellModifier::Custom:
-      break;
   }
   if (_isEven) Redraw();
 }

@@ -3,8 +3,7 @@
 
 namespace game_screen {
 
-// Tells at the start of a level how many players solve it, over the middle of the board. It goes
-// with the first touch or key, which does what it always does.
+// Tells at the start of a level how many players solve it, over the middle of the board.
 class StartMessagePopupController : public ui::PopupController<ui::BasePopupView> {
  public:
   // The rate is in percent. Play begins when the message has gone.
@@ -12,8 +11,6 @@ class StartMessagePopupController : public ui::PopupController<ui::BasePopupView
 
  private:
   std::string GetText() const override;
-  void OnClose() override;
-  void OnTouched(const std::string& key);
 
   float _winRate = 0;
 

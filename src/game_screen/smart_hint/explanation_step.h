@@ -42,6 +42,7 @@ struct ExplanationStep {
     int Param2 = 0;  // 1: notes stand there at once. NoteWt: 0 pulses, 2 fades in
   };
 
+  HintSolution Type = HintSolution::NONE;  // how the step was found
   std::string TextCaption;
   std::string TextMessage;
   std::vector<ZoneHighlight> Highlights;  // each over those before it

@@ -37,7 +37,8 @@ void HintExplainer::Say(const std::string& key, ZoneType modifier) {
 
 void HintExplainer::Say(const std::string& key, ZoneType modifier,
                         const std::vector<int>& numbers) {
-  _steps.push_back({Tr(_prefix + "_title", ZoneType::NONE, {}), Tr(key, modifier, numbers), {}});
+  _steps.push_back(
+      {_found.Type, Tr(_prefix + "_title", ZoneType::NONE, {}), Tr(key, modifier, numbers), {}});
 }
 
 void HintExplainer::MarkZone(HighlightType type, ZoneType zone, int param) {

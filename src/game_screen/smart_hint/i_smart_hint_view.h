@@ -12,10 +12,10 @@ class IBoardViewHighlightable;
 namespace game_screen {
 
 // What shows a hint: words beside the board, marks on it, and buttons that go from page to page.
-// Its node is active while there is a hint, and only then. The buttons call
-// SmartHintController::OnClickBack and OnClickNext, which also play their sounds.
+// Its node is active while there is a hint, and only then.
 class ISmartHintView : public engine::Component {
  public:
+  engine::Event<> OnClickBack, OnClickNext;      // who hears them also plays their sounds
   engine::Event<puzzle::GridPoint> OnClickCell;  // a tap on the board beneath
 
   // A hint of so many pages begins. Without `anim` it stands there at once: the window was turned.

@@ -60,7 +60,6 @@ bool SmartHintController::ShowSolution(const SmartHintSolution& solution) {
 void SmartHintController::ActivateView(bool anim) {
   _isOpen = true;
   _view->Owner().SetActive(true);
-  _view->OnClickCell.Add<&SmartHintController::OnClickField>(this);
   _view->Configure(dynamic_cast<board::IBoardViewHighlightable*>(_boardView.Get()),
                    static_cast<int>(_steps.size()), anim);
   ShowStep(_currStep, 0);
@@ -77,10 +76,15 @@ void SmartHintController::SetView(ISmartHintView& view) {
   if (_view) {
     _view->HideBubble();
     _view->Clear();
-    _view->OnClickCell.Remove<&SmartHintController::OnClickField>(this);
+    _view->OnClickBack.RemoveAll(this);
+    _view->OnClickNext.RemoveAll(this);
+    _view->OnClickCell.RemoveAll(this);
     _view->Owner().SetActive(false);
   }
   _view = &view;
+  view.OnClickBack.Add<&SmartHintController::OnClickBack>(this);
+  view.OnClickNext.Add<&SmartHintController::OnClickNext>(this);
+  view.OnClickCell.Add<&SmartHintController::OnClickField>(this);
   if (IsShown())
     ActivateView(false);
   else
@@ -114,7 +118,7 @@ void SmartHintController::OnClickNext() {
 // Of a free cell the player says which one.
 void SmartHintController::OnClickField(GridPoint cell) {
   const int index = _board->Index(cell);
-  if (ActiveType() != HintSolution::free_cell ||
+  if (!IsShown() || ActiveType() != HintSolution::free_cell ||
       _board->GetCellSate(index) != puzzle::CellState::Empty)
     return;
   _solution.Cell = cell;
@@ -147,8 +151,10 @@ void SmartHintController::SendNavi(const char* event) const {
 
 void SmartHintController::Close() {
   _steps.clear();
-  if (_boardView) _boardView->SelectCurrentCell();  // the last digit may have ended the level
-  _view->OnClickCell.Remove<&SmartHintController::OnClickField>(this);
+  // On a board that is solved now, or fills itself, nothing is selected.
+  const bool isPlayed =
+      _board && !_board->IsResolved() && _board->BoardState() == puzzle::BoardState::None;
+  if (isPlayed && _boardView) _boardView->SelectCurrentCell();
   _view->AnimateHide([self = engine::Ref(this)] {
     if (self) self->Finish();
   });
@@ -168,10 +174,6 @@ bool SmartHintController::TryShowBubble() {
   OnPromoBubbleShow.Raise();
   _view->ShowBubble(true);
   return true;
-}
-
-void SmartHintController::HideBubble() {
-  if (_view) _view->HideBubble();
 }
 
 }  // namespace game_screen

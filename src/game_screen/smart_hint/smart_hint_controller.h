@@ -31,7 +31,6 @@ class SmartHintController : public engine::Trackable {
 
   void OnClickBack();
   void OnClickNext();  // from the last page it goes to the board
-  void HideBubble();
 
   engine::Event<> OnClose;            // a hint has gone
   engine::Event<> OnPromoBubbleShow;  // the bubble is about to come: make room

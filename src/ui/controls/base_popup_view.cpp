@@ -1,5 +1,7 @@
 #include "ui/controls/base_popup_view.h"
 
+#include "engine/ui/input/input.h"
+
 namespace ui {
 namespace {
 
@@ -26,6 +28,7 @@ void BasePopupView::UpdateText(const std::string& text) {
 
 void BasePopupView::Show(Action onShown, bool debugShow) {
   Owner().SetActive(true);
+  if (_closesWithTouch) engine::Input::Get().Touched.Add<&BasePopupView::OnTouched>(this);
   Owner().Get<engine::CanvasGroup>()->SetAlpha(debugShow ? 1 : 0);
   if (debugShow) return;
   engine::Tween fade = FadeTo(1);
@@ -53,9 +56,15 @@ engine::Tween BasePopupView::FadeTo(float alpha) {
   return _tween.Ease(engine::Ease::InOutSine);
 }
 
+void BasePopupView::OnTouched(const std::string& key) {
+  // Escape closes bubbles, and does nothing else then.
+  if (key != "Escape") Close();
+}
+
 void BasePopupView::Close() {
   if (!Owner().IsActiveSelf()) return;
   _tween.Kill();
+  engine::Input::Get().Touched.Remove<&BasePopupView::OnTouched>(this);
   Owner().SetY(_restingY);
   Owner().SetActive(false);
   Closed.Raise();

@@ -35,6 +35,7 @@ class BasePopupView : public engine::Component {
   void OnCreate() override;
 
  private:
+  void OnTouched(const std::string& key);
   engine::Tween FadeTo(float alpha);
   void Wait();
 
@@ -46,6 +47,7 @@ class BasePopupView : public engine::Component {
   bool _autoHide = true;
   bool _posByArrow = false;  // the bubble goes with its arrow
   bool _updateTextValue = false;
+  bool _closesWithTouch = false;  // with any, also of a key, which does what it always does
 
   float _restingY = 0;
   engine::Tween _tween;
@@ -54,7 +56,8 @@ class BasePopupView : public engine::Component {
   using Described = engine::Fields<&BasePopupView::_contentTransform, &BasePopupView::_text,
                                    &BasePopupView::_arrowDir, &BasePopupView::_closeButton,
                                    &BasePopupView::duration, &BasePopupView::_autoHide,
-                                   &BasePopupView::_posByArrow, &BasePopupView::_updateTextValue>;
+                                   &BasePopupView::_posByArrow, &BasePopupView::_updateTextValue,
+                                   &BasePopupView::_closesWithTouch>;
 };
 inline const bool BasePopupViewKnown = engine::Know<BasePopupView>();
 
