@@ -68,6 +68,8 @@ TEST_P(SmartHintsTest, APageStaysAsItIsInOtherColoursAndShapes) {
   if (GetParam() != std::string("phone")) Do({"turn", "wait 0.1"});
   EXPECT_EQ(Seen(), seen);
   EXPECT_TRUE(IsSeen("_prevButton")) << "it is still the second page";
+  Do({"key Escape"});
+  EXPECT_TRUE(IsHintOpen() && !IsSeen("_prevButton")) << "Escape leads back to the first";
 }
 
 TEST_P(SmartHintsTest, AMistakeInvitesWhoCanStillPlay) {

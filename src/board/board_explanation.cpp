@@ -124,6 +124,7 @@ void BoardExplanation::DrawBinding(engine::Painter& painter) const {
 void BoardExplanation::OnPointerClick(engine::Pointer& pointer) {
   const Rect board = Owner().LocalRect();
   const engine::Vec2 place = Owner().ToLocal(pointer.Position) - engine::Vec2{board.X, board.Top()};
+  if (-place.Y >= board.Height) return;  // the lower edge belongs to no cell
   Clicked.Raise({int(place.X / CellSize), int(-place.Y / CellSize)});
 }
 

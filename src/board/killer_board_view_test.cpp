@@ -289,5 +289,20 @@ TEST_F(KillerBoardViewTest, TheFrameIsSeenOnlyWhereCagesHaveColors) {
   EXPECT_FALSE(frame->IsActive());
 }
 
+// The lower edge lies on the board, but in no cell.
+TEST_F(KillerBoardViewTest, AnExplanationHearsTapsOnCellsOnly) {
+  Play(Killer());
+  BoardExplanation& explanation = view->Explanation();
+  std::vector<puzzle::GridPoint> tapped;
+  explanation.Clicked.Add(&explanation, [&](puzzle::GridPoint cell) { tapped.push_back(cell); });
+  const engine::Rect board = explanation.Owner().WorldBounds();
+  for (const float above : {0.0f, 0.5f}) {
+    engine::Pointer pointer;
+    pointer.Position = {board.X, board.Y + above};
+    explanation.OnPointerClick(pointer);
+  }
+  EXPECT_EQ(tapped, (std::vector<puzzle::GridPoint>{{0, 8}}));
+}
+
 }  // namespace
 }  // namespace board

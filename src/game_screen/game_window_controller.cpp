@@ -199,7 +199,10 @@ engine::Rect GameWindowController::BoardPlace() const {
 // Taking input -----------------------------------------------------------------------------------
 
 void GameWindowController::OnSubscribe() {
-  if (_isInterrupted) return;
+  if (_isInterrupted) {
+    _manager->OnEscape = [this] { _smartHint.OnClickBack(); };  // if that is what interrupts
+    return;
+  }
   // Cells that fill themselves are only watched.
   const bool isWatching =
       _levelController && Model().BoardState() == puzzle::BoardState::AutocompleteAnimation;

@@ -31,7 +31,7 @@ Solution SmartHintProvider::IncorrectNumbers() {
   if (wrong.empty()) return std::nullopt;
   SmartHintSolution solution{.Type = HintSolution::incorrect_numbers,
                              .InterestingCells = PlacesOf(wrong)};
-  for (const int cell : wrong) solution.CorrectedEdits.push_back({cell, GetPossibleNotes(cell)});
+  for (const int cell : wrong) solution.CorrectedEdits.push_back({cell, GetAllowedNotes(cell)});
   return solution;
 }
 
@@ -39,7 +39,7 @@ Solution SmartHintProvider::Notes() {
   SmartHintSolution solution{.Type = HintSolution::notes, .Zone = ZoneType::ALL};
   for (int index = 0; index < Helper::CellCount; ++index) {
     if (_cells[index] != 0) continue;
-    const int edits = EditsOf(index), possible = GetPossibleNotes(index);
+    const int edits = EditsOf(index), possible = GetAllowedNotes(index);
     const int missing = possible & ~edits, wrong = edits & ~possible;
     // With the answer and nothing wrong they are fine: the player has thought about the others.
     const bool isFine = wrong == 0 && !Helper::HasEdit(missing, AnswerOf(index));

@@ -55,7 +55,7 @@ void SmartHintProvider::CollectReasons(const Zone& zone, SmartHintSolution& solu
       return Helper::IsCellsInSamePiece(Helper::IndexToCoord(other), digit, type);
     });
     if (cell == open.end()) return false;
-    open.erase(cell);
+    if (type != ZoneType::ROW) open.erase(cell);  // a column is named whatever the rows explain
     reasons.push_back(digit);
     solution.InterestingCells.push_back(digit);
     return true;

@@ -81,7 +81,7 @@ const std::vector<int>& SmartHintProvider::GetPossibleNotesMap() {
 }
 
 // An even-odd board takes no others.
-int SmartHintProvider::GetPossibleNotes(int index) {
+int SmartHintProvider::GetAllowedNotes(int index) {
   constexpr int Even = 0b01'0101'0100;
   const int digits = GetPossibleNotesMap()[index];
   if (_data->Config().Mode != puzzle::GameMode::EvenOdd) return digits;
@@ -106,8 +106,8 @@ void SmartHintProvider::ApplyIncorrectNumbers(const std::vector<CellEdits>& data
 
 void SmartHintProvider::SetAllRightEdits() {
   for (int index = 0; index < std::ssize(_cells); ++index)
-    if (_cells[index] == 0 && EditsOf(index) != GetPossibleNotes(index))
-      SetEdits({index, GetPossibleNotes(index)});
+    if (_cells[index] == 0 && EditsOf(index) != GetAllowedNotes(index))
+      SetEdits({index, GetAllowedNotes(index)});
 }
 
 SmartHintProvider::Zone SmartHintProvider::CellsWith(int digits, const Zone& cells,

@@ -62,8 +62,8 @@ class SmartHintProvider {
 
   // The digits that no other digit on the board keeps out of a cell, whatever its notes say.
   const std::vector<int>& GetPossibleNotesMap();
-  // Those that the player may note there.
-  int GetPossibleNotes(int index);
+  // Those that the board lets the player note there.
+  int GetAllowedNotes(int index);
   void SetEdits(const CellEdits& edits) const;
 
   int AnswerOf(int index) const { return _data->GetCellAnswer(index); }

@@ -85,8 +85,8 @@ TEST_F(SmartHintProviderTest, EachWayFindsItsStep) {
       {last_free_cell, "0=0 10=0 4=0", "COL 1 at 0"},
       {last_free_cell, "0=0 1=1", ""},  // its digit stands in the wrong place
 
-      // Only the digit 1 is there, but for the first box.
-      {last_remaining_cell, "0-80=0 15=1 21=1 35=1 41=1 47=1 61=1 67=1 73=1",
+      // All ones but the first. In the second column a row has explained the only empty cell.
+      {last_remaining_cell, "0-80=0 15=1 21=1 35=1 41=1 47=1 61=1 67=1 73=1 1=2 9=4 19=8",
        "BOX 1 at 0; rows 15 21; cols 47 73"},
       {last_possible_number, "0=0 1=0 9=0 10=0", "ALL 1 at 0"},
 
