@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <random>
 
+#include "app/player_data.h"
 #include "app/test_game.h"
 #include "app/test_process.h"
 #include "awards/store/awards_manager.h"
@@ -13,6 +14,7 @@
 #include "liveops/events/live_ops_common_progress.h"
 #include "migration/android/test_old_edition.h"
 #include "migration/migration_manager.h"
+#include "puzzle/progress/game_constants.h"
 #include "puzzle/progress/game_profile_manager.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/save/save_manager.h"
@@ -210,6 +212,11 @@ TEST_F(ImportTest, ANewPlayerFindsAllThatHeHad) {
   SetGroups(R"("ab_onbrd_new":"ab_onbrd_new_on")");
   TestOldEdition old(DataFolder());
   old.Add(SomeGames());
+  old.Add({{.id = 6,  // lost, and then begun once more
+            .levelId = 8,
+            .state = "INTERRUPTED",
+            .playedAt = May2022 + Day - 9,
+            .dcDate = "02-05-2022"}});
   old.Run("INSERT INTO SeasonMedal VALUES ('24.12.2021', 1000000, 'GOLD')");
   old.Set(migration::PrefUtils::PreferencesFileName,
           R"(<boolean name="sound" value="false"/><boolean name="show_score" value="true"/>
@@ -261,6 +268,12 @@ TEST_F(ImportTest, ANewPlayerFindsAllThatHeHad) {
 TEST_F(ImportTest, WhoHasPlayedHereKeepsThatToo) {
   for (int level = 1; level <= 3; ++level) PlayLevel(level, 18);  // won
   PlayLevel(9, 4);                                                // and one goes on
+  constexpr const char* nextOfDays = puzzle::PrefsConsts::DcLevelUsedKey;
+  const std::string next = R"({"Killer":{"Easy":17}})";
+  Next([&] {
+    engine::Preferences::Get().SetText(nextOfDays, next);
+    return next;
+  });
   TestOldEdition old(DataFolder());
   auto games = SomeGames();
   games[4].complexity = "EASY";  // another level 9
@@ -280,6 +293,8 @@ TEST_F(ImportTest, WhoHasPlayedHereKeepsThatToo) {
   EXPECT_EQ(statistics.BestWinStreak, 31) << "the days, and the level after them";
   EXPECT_EQ(Service<core::IDataProvider>().GetValue("trends_win_streak", 0), 3)
       << "which leave events out";
+  EXPECT_EQ(engine::Preferences::Get().GetText(nextOfDays), next)
+      << "or some levels would come again";
 
   ASSERT_TRUE(saved());
   EXPECT_EQ(saved()->Data->History.size(), 4u) << "with its way back";
@@ -291,6 +306,9 @@ TEST_F(ImportTest, WhoHasPlayedHereKeepsThatToo) {
   ASSERT_TRUE(saved()) << "now it is the turn of the earlier one";
   EXPECT_EQ(saved()->Data->Cells[77], TestOldEdition::Answer(77));
   EXPECT_EQ(saved()->Data->Cells[78], 0);
+  Do({"tap _nextButton", "wait 1", "tap _easyRow", "wait 3"});
+  EXPECT_EQ(Rows("saved_progress", {"count(*)"}), "saved_progress\n2\n") << "it still waits";
+  EXPECT_EQ(Service<core::IDataProvider>().GetValue("trends_win_streak", 0), 4);
 }
 
 class KilledImportTest : public ImportTest {
@@ -377,6 +395,16 @@ TEST_F(ImportTest, AnotherCopyBringsOnlyWhatIsNew) {
   TestOldEdition(DataFolder()).Add(games);
   EXPECT_EQ(Next([] { return Rows("game_history WHERE kind = 1", {"count(*)"}); }),
             "game_history WHERE kind = 1\n33\n");
+
+  // He has gone on with a board there, and then solved it.
+  const auto boards = [] { return Rows("saved_progress", {"time_unix - 1651363200"}); };
+  games[4].playedAt += Day;
+  TestOldEdition(DataFolder()).Add(games);
+  EXPECT_EQ(Next(boards), "saved_progress\n172805\n");
+  games[4].playedAt += Day;
+  games[4].state = "COMPLETED";
+  TestOldEdition(DataFolder()).Add(games);
+  EXPECT_EQ(Next(boards), "saved_progress\n");
 }
 
 // Nothing is lost of what can't be brought over now.
@@ -397,6 +425,30 @@ TEST_F(ImportTest, OnAFullDiskTheNextStartTriesAgain) {
             "0: Your earlier games could not be read. Their file is kept. started_levels\n0\n");
   EXPECT_EQ(Next(outcome), "3000: Your games from the earlier edition are here.");
   EXPECT_EQ(Next([&] { return std::to_string(IsSeen("_line")); }), "0");
+}
+
+TEST_F(ImportTest, WhatAnotherProgramWritesComesLater) {
+  TestOldEdition old(DataFolder());
+  old.Add(SomeGames());
+  const auto count = [] { return Rows("imported_games", {"count(*)"}); };
+  {
+    puzzle::DbConnection other(old.File);
+    other.RunScript("BEGIN EXCLUSIVE");
+    EXPECT_EQ(Next(count), "imported_games\n0\n");
+  }
+  EXPECT_EQ(Next(count), "imported_games\n35\n");
+}
+
+// Even where the file could not be moved.
+TEST_F(ImportTest, WhatThePlayerDeletesDoesNotComeBack) {
+  TestOldEdition old(DataFolder());
+  old.Add(SomeGames());
+  std::filesystem::create_directories(DataFolder() / "sudoku_backup.db/in the way");
+  const auto count = [] { return Rows("imported_games", {"count(*)"}); };
+  EXPECT_EQ(Next(count), "imported_games\n35\n");
+  Next([] { return std::to_string(DeletePlayerData()); });
+  EXPECT_EQ(Next(count), "imported_games\n0\n");
+  EXPECT_TRUE(std::filesystem::exists(old.File));
 }
 
 // It is told of once, and stays.

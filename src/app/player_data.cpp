@@ -7,6 +7,7 @@
 #include "engine/device/folders.h"
 #include "engine/device/notifier.h"
 #include "engine/device/preferences.h"
+#include "migration/old_files.h"
 
 namespace app {
 namespace {
@@ -39,7 +40,10 @@ bool Delete(const fs::path& folder, const std::vector<std::string>& names) {
 bool DeletePlayerData() {
   engine::Notifier::Get().CancelAll();
   auto& preferences = engine::Preferences::Get();
+  // What was deleted does not come back from an earlier edition's file that could not be moved.
+  const std::string imported = preferences.GetText(migration::OldFiles::DoneKey);
   preferences.DeleteAll();
+  if (!imported.empty()) preferences.SetText(migration::OldFiles::DoneKey, imported);
   preferences.Save();  // so nothing is on its way to the disk any more
 
   const engine::Folders& folders = engine::Folders::Get();

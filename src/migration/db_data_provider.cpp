@@ -60,6 +60,9 @@ void DbDataProvider::SetStartedLevels(const StartedLevelsDTO& rows) {
       " VALUES(?, ?, ?, ?, ?, ?)",
       rows, &Row::id, &Row::level_id, &Row::mode, &Row::game_type, &Row::difficulty,
       &Row::time_unix);
+  for (const Row& row : rows)
+    if (row.game_type == puzzle::GameType::Default)
+      RemoveEarlierState(row.level_id, row.mode, row.difficulty, row.time_unix);
 }
 void DbDataProvider::SetCompletedLevels(const CompletedLevelsDTO& rows) {
   Insert("INSERT INTO completed_levels(id, time_unix) VALUES(?, ?)", rows, &CompletedLevelDTO::id,
@@ -101,6 +104,9 @@ ImportedGamesDTO DbDataProvider::GetImportedGames() {
 
 void DbDataProvider::SetHistory(std::vector<puzzle::GameRecord> games) {
   std::ranges::stable_sort(games, {}, &puzzle::GameRecord::Time);
+  // The calendar would take back what was played of these days since.
+  for (puzzle::GameRecord& game : games)
+    if (game.What == puzzle::GameRecord::Event::Lost) game.Day = {};
   Checked("INSERT INTO game_history", [&] {
     for (std::size_t i = 0; i < games.size(); ++i) {
       puzzle::InsertGame(_db, games[i]);
@@ -140,6 +146,16 @@ void DbDataProvider::SetMedals(const SeasonMedalsNewDTO& rows) {
 
 // Boards -----------------------------------------------------------------------------------------
 
+// Boards that were saved here have a version. Its number may have grown by a million.
+void DbDataProvider::RemoveEarlierState(int levelId, puzzle::GameMode mode,
+                                        puzzle::LevelDifficulty difficulty, std::int64_t time) {
+  Execute(
+      "DELETE FROM saved_progress WHERE version IS NULL AND time_unix < ? AND excluded_id IN"
+      " (SELECT id FROM excluded_levels WHERE id = excluded_id AND level_id % 1000000 = ? % 1000000"
+      "  AND mode = ? AND difficulty = ? AND game_type = 0)",
+      time, levelId, mode, difficulty);
+}
+
 int DbDataProvider::FreeLevelId(const ExcludedLevelDTO& level) {
   constexpr int BehindAllPacks = 1'000'000;
   int id = level.level_id;
@@ -153,6 +169,7 @@ int DbDataProvider::FreeLevelId(const ExcludedLevelDTO& level) {
 
 void DbDataProvider::SetSavedProgress(const SavedProgressDTO& board,
                                       const ExcludedLevelDTO& level) {
+  RemoveEarlierState(level.level_id, level.mode, level.difficulty, board.date);
   // A board belongs to the first time that its level was dealt: this is it now.
   Execute(
       "DELETE FROM excluded_levels WHERE level_id = ? AND mode = ? AND difficulty = ?"

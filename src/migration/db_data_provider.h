@@ -75,6 +75,10 @@ class DbDataProvider {
   template <class Row, class... Members>
   void Insert(const char* statement, const std::vector<Row>& rows, Members Row::*... members);
 
+  // Of a game that an earlier copy has brought, if nobody has gone on with it here.
+  void RemoveEarlierState(int levelId, puzzle::GameMode mode, puzzle::LevelDifficulty difficulty,
+                          std::int64_t time);
+
   void OnWritten(std::size_t count, std::size_t all) const;
 
   puzzle::DbConnection& _db;

@@ -151,7 +151,7 @@ void MigrationManager::Finish() {
         1, engine::system_info::Model(), engine::system_info::AppVersion(),
         engine::system_info::FreeDiskBytes(_files->Folder()));
   }
-  if (!_files->BackupDb()) _files->SetDone();
+  if (!_import.IsOldWhole || !_files->BackupDb()) _files->SetDone(_import.IsOldWhole);
   Service<core::IDataProvider>().SetValue(puzzle::PrefsConsts::MainMigrationState, 1);
   Service<puzzle::GameHistory>().TakeImported();
   if (_import.HasImported) _outcome = Result::Done;

@@ -22,7 +22,8 @@ bool IsWhole(DbConnection& db) {
 }  // namespace
 
 void Import::RescueOld(const char* tables) {
-  if (IsWhole(*Old)) return;
+  IsOldWhole = IsWhole(*Old);
+  if (IsOldWhole) return;
   auto rescued = std::make_unique<DbConnection>(":memory:");
   rescued->RunScript(tables);
   puzzle::CopyReadableRows(OldFile, *rescued);
@@ -40,7 +41,8 @@ void Import::OpenSaves() {
 }
 
 void Import::Store() {
-  if (HasProblems && !HasImported) throw MigrationException("nothing could be read");
+  if ((HasProblems || !IsOldWhole) && !HasImported)
+    throw MigrationException("nothing could be read");
   SaveDb->RunScript("COMMIT");
   IsStored = true;
   Saves.reset();

@@ -27,6 +27,7 @@ struct MigrationStep {
 struct Import {
   ImportWatch Watch;
   std::filesystem::path OldFile, SaveFile;
+  bool IsOldWhole = true;  // if not, it is damaged, or still on its way here
   std::unique_ptr<puzzle::DbConnection> Old, SaveDb;
   std::unique_ptr<DbDataProvider> Saves;
 

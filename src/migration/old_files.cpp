@@ -11,12 +11,6 @@ namespace migration {
 namespace fs = std::filesystem;
 using puzzle::DbConnection, puzzle::With;
 
-namespace {
-
-constexpr const char* DoneKey = "MigratedFile";
-
-}  // namespace
-
 bool HasTable(DbConnection& db, const std::string& name) {
   return db
       .Number(
@@ -33,34 +27,35 @@ OldFiles::OldFiles(const std::string& folder, core::IDataProvider& data)
       _database(_folder / puzzle::DbConstants::DbNativeName),
       _data(data) {}
 
-bool OldFiles::HasDatabase() const {
+bool OldFiles::HasDatabase() {
   std::error_code error;
-  return fs::is_regular_file(_database, error) && _data.GetValue<std::string>(DoneKey) != Mark();
-}
-
-// By what the very file is known again. A later version of the game may be able to read more.
-std::string OldFiles::Mark() const {
-  std::error_code error;
+  if (!fs::is_regular_file(_database, error)) return false;
   const auto time = fs::last_write_time(_database, error).time_since_epoch().count();
-  return engine::system_info::AppVersion() + " " + std::to_string(fs::file_size(_database, error)) +
-         " " + std::to_string(time) + " " + _database.string();
+  _mark = std::to_string(fs::file_size(_database, error)) + " " + std::to_string(time) + " " +
+          _database.string();
+  const auto done = _data.GetValue<std::string>(DoneKey);
+  return done != _mark && done != PartlyRead();
 }
 
-void OldFiles::SetDone() { _data.SetValue(DoneKey, Mark()); }
+std::string OldFiles::PartlyRead() const { return engine::system_info::AppVersion() + " " + _mark; }
 
-// Where nothing can be written beside it, the latest changes are out of reach.
-std::unique_ptr<DbConnection> OldFiles::OpenDatabase() const {
-  const auto open = [&](DbConnection::Access access) {
-    auto database = std::make_unique<DbConnection>(_database, access);
-    database->RunScript("PRAGMA cell_size_check=ON");
-    database->Number("SELECT count(*) FROM sqlite_master");  // now it is looked at
-    return database;
-  };
-  try {
-    return open(DbConnection::Access::Reading);
-  } catch (const puzzle::DbError& error) {
-    if (error.Trouble() == puzzle::DbTrouble::Damaged) throw;
-    return open(DbConnection::Access::ReadOnly);
+void OldFiles::SetDone(bool isAllRead) {
+  _data.SetValue(DoneKey, isAllRead ? _mark : PartlyRead());
+}
+
+std::unique_ptr<DbConnection> OldFiles::OpenDatabase() {
+  using Access = DbConnection::Access;
+  for (Access access = Access::Reading;; access = Access::ReadOnly) {
+    try {
+      auto database = std::make_unique<DbConnection>(_database, access);
+      database->RunScript("PRAGMA cell_size_check=ON");
+      database->Number("SELECT count(*) FROM sqlite_master");  // now it is looked at
+      return database;
+    } catch (const puzzle::DbError& error) {
+      if (access == Access::Reading && error.Trouble() == puzzle::DbTrouble::NotWritable) continue;
+      if (error.MayPass()) _mark.clear();  // the next start tries again
+      throw;
+    }
   }
 }
 

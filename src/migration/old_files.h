@@ -19,19 +19,24 @@ class OldFiles {
   const std::filesystem::path& Folder() const { return _folder; }
   const std::filesystem::path& Database() const { return _database; }
   // Whether there is one that was not dealt with yet.
-  bool HasDatabase() const;
+  bool HasDatabase();
   // It is only read, with the changes that lie beside it. Throws a DbError.
-  std::unique_ptr<puzzle::DbConnection> OpenDatabase() const;
+  std::unique_ptr<puzzle::DbConnection> OpenDatabase();
 
-  // It is not looked at again, unless it changes.
-  void SetDone();
+  // As it was found, it is not looked at again; where not all could be read, not by this version of
+  // the game.
+  void SetDone(bool isAllRead = false);
   // The same by another name, which it keeps as a backup: false where the folder can't be written.
   bool BackupDb() const;
 
+  // Under this key stands which file that is.
+  static constexpr const char* DoneKey = "MigratedFile";
+
  private:
-  std::string Mark() const;
+  std::string PartlyRead() const;
 
   std::filesystem::path _folder, _database;
+  std::string _mark;  // by which the very file is known again
   core::IDataProvider& _data;
 };
 

@@ -96,7 +96,9 @@ void DailyChallengeDataController::Join(const DateTime& date,
   const bool wasCompleted = month.IsCompletedMonth;
   for (std::size_t i = 0; i < std::min(month._days.size(), other._days.size()); ++i)
     if (month._days[i] == 0) month._days[i] = std::clamp(other._days[i], 0.0f, 1.0f);
-  month.IsCompletedMonth |= std::ranges::all_of(month._days, Utils::IsSolved);
+  // A day that was begun once more here does not cost the other edition's cup.
+  month.IsCompletedMonth |=
+      std::max(month.CompletedDays(), other.CompletedDays()) >= Utils::DaysInMonth(date);
   if (!wasCompleted) month.IsAwardReceived = month.IsCompletedMonth;
 }
 

@@ -135,11 +135,14 @@ TEST_F(DailyProgressTest, TheDaysOfAnEarlierEditionFillTheGaps) {
   Solve(4, 1, 1);
   store->UpdateProgressForDay(Day(2026, 4, 2), 0.5f);
   Solve(3, 1, 31);
+  Solve(2, 1, 1);
+  store->UpdateProgressForDay(Day(2026, 2, 2), 0.5f);
   DailyChallengeCommonData earlier;
   earlier.FirstMonthRaw = Day(2025, 12, 1).ToBinaryText();
   earlier.Months = {{"4_2026", {}}, {"3_2026", {}}, {"1_2026", {}}, {"13_2026", {}}};
   earlier.Months["4_2026"]._days = {0.2f, 0.2f, 0.2f};
   earlier.Months["1_2026"]._days = std::vector<float>(31, 1.0f);
+  earlier.Months["2_2026"]._days = std::vector<float>(28, 1.0f);
   store->SetCommonDailyChallengeDataAfterMigration(earlier);
   Begin();
   EXPECT_EQ(store->GetProgressForDay(Day(2026, 4, 1)), 1);
@@ -147,6 +150,8 @@ TEST_F(DailyProgressTest, TheDaysOfAnEarlierEditionFillTheGaps) {
   EXPECT_EQ(store->GetProgressForDay(Day(2026, 4, 3)), 0.2f);
   EXPECT_EQ(store->FirstMonthData(), Day(2025, 12, 1));
   EXPECT_TRUE(store->GetProgressForMonth(Day(2026, 1, 1)).IsAwardReceived);
+  EXPECT_EQ(store->GetProgressForDay(Day(2026, 2, 2)), 0.5f);
+  EXPECT_TRUE(store->GetProgressForMonth(Day(2026, 2, 1)).IsAwardReceived) << "it keeps its cup";
   EXPECT_FALSE(store->GetProgressForMonth(Day(2026, 3, 1)).IsAwardReceived)
       << "it is still to come";
 }

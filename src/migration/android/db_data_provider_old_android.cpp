@@ -94,7 +94,8 @@ void DbDataProviderOldAndroid::ForEachRow(const char* query, Action action) {
   try {
     DbRows rows = _db.Select(query);
     while (rows.Next()) action(rows);
-  } catch (const puzzle::DbError&) {
+  } catch (const puzzle::DbError& error) {
+    if (error.MayPass()) throw;
     engine::LogCurrentException("reading the earlier edition's games");
     _problem = query;
   }
@@ -132,6 +133,13 @@ void DbDataProviderOldAndroid::ReadGames(const engine::DateTime& now) {
       " hintsEnded, hintsZero, erases, undoes, notesFilled, pencilOn, pencilOff, scoreTime"
       " FROM SudokuGame LIMIT 1000000",
       add);
+  // Where most games are later than now, it is this clock that is wrong, and not the phone's.
+  const auto isLater = [&](const SudokuGameDTO& game) {
+    return game.lastPlayed / 1000 > now.UnixSeconds();
+  };
+  if (std::ranges::count_if(_games, isLater) <= std::ssize(_games) / 2) return;
+  for (SudokuGameDTO& game : _games)
+    if (IsTime(game.lastPlayed / 1000)) game.playedAt = game.lastPlayed / 1000;
 }
 
 namespace {

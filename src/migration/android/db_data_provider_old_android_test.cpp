@@ -72,6 +72,22 @@ TEST_F(OldAndroidTest, EachStageHasItsGames) {
   EXPECT_EQ(reader.Games()[1].playedAt, 1'600'000'000) << "in place of 1970";
 }
 
+TEST_F(OldAndroidTest, AWrongClockIsFoundOut) {
+  TestOldEdition old(Folder());
+  old.Add({{.id = 1, .playedAt = 1'600'000'000},
+           {.id = 2, .playedAt = 1'610'000'000},
+           {.id = 3, .playedAt = 1'900'000'000}});
+  const auto db = Files().OpenDatabase();
+  const auto lastTime = [&](int year) {
+    DbDataProviderOldAndroid reader(*db);
+    reader.ReadGames(DateTime::FromParts(year, 1, 1));
+    EXPECT_EQ(reader.Games()[1].playedAt, 1'610'000'000) << year;
+    return reader.Games()[2].playedAt;
+  };
+  EXPECT_EQ(lastTime(2026), 1'610'000'000) << "the phone's was ahead for a game";
+  EXPECT_EQ(lastTime(2001), 1'900'000'000) << "this one is behind";
+}
+
 // A stranger's file is only read: nothing in it runs, and what makes no sense is left out.
 TEST_F(OldAndroidTest, WhateverItIsItDoesNoHarm) {
   const struct {
@@ -140,6 +156,11 @@ TEST_F(OldAndroidTest, TheLatestChangesAreReadAndKept) {
   for (const char* ending : {"", "-wal"})
     fs::copy(Folder() / ("phone.db" + std::string(ending)),
              Folder() / ("sudoku.db" + std::string(ending)));
+  const auto readOnly = puzzle::DbConnection::Access::ReadOnly;
+  EXPECT_EQ(
+      puzzle::DbConnection(Folder() / "sudoku.db", readOnly).Number("SELECT id FROM SudokuGame"),
+      17)
+      << "also where nothing can be written";
   EXPECT_EQ(Read(), "17 medals 0");
   engine::WriteWhole(Folder() / "sudoku_backup.db", "of an earlier import");
   engine::WriteWhole(Folder() / "sudoku_backup.db-journal", "of an earlier import");

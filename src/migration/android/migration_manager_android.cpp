@@ -242,8 +242,7 @@ void MigrationManagerAndroid::MigratePrefs() {
 void MigrationManagerAndroid::Store(const char* key, const LevelsUsed& used) const {
   auto all = _services.Data.GetValue<LevelsUsed>(key);
   for (const auto& [mode, levels] : used)
-    for (const auto& [difficulty, next] : levels)
-      all[mode][difficulty] = std::max(all[mode][difficulty], next);
+    for (const auto& [difficulty, next] : levels) all[mode].emplace(difficulty, next);
   _services.Data.SetValue(key, all);
 }
 

@@ -41,7 +41,7 @@ void ReadDatabase(const std::string& bytes) {
   Player& player = Player::Get();
   engine::WriteWhole(player.File, bytes);
   engine::Guard("", [&] {
-    const OldFiles files("", player.Data);
+    OldFiles files("", player.Data);
     Import import;
     import.OldFile = player.File;
     import.Old = files.OpenDatabase();

@@ -16,6 +16,8 @@ constexpr int MistakesLimit = 3;
 // The puzzle without its rules.
 void FillConfig(LevelConfig& config, const SudokuGameDTO& game, const CellsCollection& board) {
   config.Difficulty = DbDataConvertersAndroid::GameComplexity(game.complexity);
+  // It had names for all but this one, and a level without a difficulty can't be opened.
+  if (config.Difficulty == LevelDifficulty::Undefined) config.Difficulty = LevelDifficulty::Evil;
   config.MaxMistakesCount = MistakesLimit;
   config.LevelId = game.levelId;
   config.Width = config.Height = board.Type.Size;
@@ -51,7 +53,8 @@ void FillBoard(LevelData& data, const LevelConfig& config, const CellsCollection
 void FillResult(LevelData& data, const SudokuGameDTO& game) {
   constexpr float Milliseconds = 0.001f;
   LevelStatistics& result = data.Statistics;
-  result.SetMistakes(game.mistakesCountAll);
+  result.SetMistakesMigration(game.mistakesCount);
+  result.SetAllMistakesMigration(game.mistakesCountAll);
   result.TimePlayed = static_cast<float>(game.time) * Milliseconds;
   result.LastActionTime =
       TimeUtil::RoundToSeconds(static_cast<float>(game.scoreTime) * Milliseconds);

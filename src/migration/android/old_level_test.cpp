@@ -33,7 +33,8 @@ TEST(OldLevelTest, AGameGoesOnWhereItWasLeft) {
   game.time = 61'500;
   game.scoreTime = 60'400;
   game.score = 900;
-  game.mistakesCountAll = 2;
+  game.mistakesCount = 1;
+  game.mistakesCountAll = 4;  // a second chance takes some back
   game.mistakesLimit = 1;
   game.hintsLeft = 3;
   game.undoes = 4;
@@ -54,10 +55,17 @@ TEST(OldLevelTest, AGameGoesOnWhereItWasLeft) {
   EXPECT_EQ(data.HintsCount(), 3);
   EXPECT_EQ(data.Statistics.Time1S(), 62);
   EXPECT_EQ(data.Statistics.LastActionTime, 60);
-  EXPECT_EQ(data.Statistics.Mistakes, 2);
+  EXPECT_EQ(data.Statistics.Mistakes, 1);
+  EXPECT_EQ(data.Statistics.AllMistakes, 4);
   EXPECT_EQ(data.Analytics.Undos(), 4);
   EXPECT_TRUE(data.LocalSettings->GetValue(SettingsItemType::MistakesLimit));
   EXPECT_EQ(puzzle::DeserializeLevelData(puzzle::SerializeToBytes(data))->Cells, data.Cells);
+}
+
+TEST(OldLevelTest, ALevelOfUnknownDifficultyCanBeOpened) {
+  SudokuGameDTO game = Game(TestOldEdition::Board(30));
+  game.complexity = "EVIL";
+  EXPECT_EQ(OldLevel::Of(game, -1)->Config->Difficulty, puzzle::LevelDifficulty::Evil);
 }
 
 TEST(OldLevelTest, ALostDayBeginsAnew) {

@@ -51,8 +51,11 @@ std::unique_ptr<SQLite::Database> OpenFile(const std::filesystem::path& file,
     else
       address += letter;
   }
-  return std::make_unique<SQLite::Database>(address + "?immutable=1",
-                                            SQLite::OPEN_READONLY | SQLite::OPEN_URI);
+  // Whoever reads the changes beside it makes a file there, unless he locks nothing.
+  std::error_code ignored;
+  const bool hasChanges = std::filesystem::exists(file.string() + "-wal", ignored);
+  address += hasChanges ? "?vfs=unix-none" : "?immutable=1";
+  return std::make_unique<SQLite::Database>(address, SQLite::OPEN_READONLY | SQLite::OPEN_URI);
 }
 
 }  // namespace
@@ -102,6 +105,7 @@ DbConnection::DbConnection(const std::filesystem::path& file, Access access)
   sqlite3* database = _database->getHandle();
   sqlite3_db_config(database, SQLITE_DBCONFIG_ENABLE_VIEW, 0, nullptr);
   sqlite3_limit(database, SQLITE_LIMIT_LENGTH, LongestValue);
+  if (access == Access::ReadOnly) RunScript("PRAGMA locking_mode=EXCLUSIVE");
   // With secure_delete all that a board leaves behind when it grows would be written once more.
   RunScript("PRAGMA trusted_schema=OFF; PRAGMA secure_delete=OFF");
 }

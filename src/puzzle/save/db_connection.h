@@ -39,6 +39,8 @@ class DbError : public std::runtime_error {
   int Code;
   std::string Message;
   DbTrouble Trouble() const;
+  // Whether another try may succeed: nothing is wrong with the file itself.
+  bool MayPass() const { return Trouble() != DbTrouble::None && Trouble() != DbTrouble::Damaged; }
 };
 
 // A value for a question mark in a statement. Numbers, members of enumerations, texts, bytes and
@@ -87,7 +89,7 @@ class DbRows {
 class DbConnection {
  public:
   // Opens the file, or makes an empty one. Reading changes nothing in it. ReadOnly is for a file
-  // that can't be written, nor anything beside it: the latest changes may be missing.
+  // that can't be written, nor anything beside it: nobody else may write it meanwhile.
   enum class Access { Full, Reading, ReadOnly };
   explicit DbConnection(const std::filesystem::path& file, Access access = Access::Full);
   ~DbConnection();

@@ -327,10 +327,11 @@ void SaveManager::SaveLevelProgress(const IBoardModel& model) {
   const LevelConfig& config = model.Config();
   const auto update = [&](DbConnection& db, const engine::Bytes& data) {
     return db.Number(
-        "UPDATE saved_progress SET data = ? WHERE excluded_id = (SELECT id FROM excluded_levels"
+        "UPDATE saved_progress SET data = ?, version = ifnull(version, ?)"
+        " WHERE excluded_id = (SELECT id FROM excluded_levels"
         " WHERE level_id = ? AND mode = ? AND difficulty = ? AND game_type = 0 LIMIT 1)"
         " RETURNING excluded_id",
-        data, config.LevelId, config.Mode, config.Difficulty);
+        data, engine::system_info::AppVersion(), config.LevelId, config.Mode, config.Difficulty);
   };
   SaveBoard(model, GameType::Default, update, [&](DbConnection& db, const engine::Bytes& data) {
     // The level may have been dealt more than once; its board belongs to the first time.

@@ -24,6 +24,12 @@ void TellEvents(GameType type) {
 
 class DefaultLevel : public LevelKind {
  public:
+  // What an earlier edition has saved waits until the player goes on with it.
+  std::unique_ptr<LevelConfig> LevelToLeave(const LevelConfig& config,
+                                            ISaveManager& saveManager) const override {
+    auto saved = saveManager.LoadLevelProgress(config.Mode);
+    return saved && !saved->Version.empty() ? std::move(saved->Level) : nullptr;
+  }
   void Save(const IBoardModel& model, ISaveManager& saveManager) const override {
     saveManager.SaveLevelProgress(model);
   }

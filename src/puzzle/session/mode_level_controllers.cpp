@@ -14,8 +14,9 @@ void ClassicLevelController::OnCreate() {
 }
 
 void ClassicLevelController::InitializeInternal() {
-  // Whoever has made room for a new level has cleared what was saved: what there is, is this one.
-  const auto saved = Kind().Load(Model().Config(), SaveManager());
+  // For a new level there is nothing, or what an earlier edition has saved of another one.
+  auto saved = Kind().Load(Model().Config(), SaveManager());
+  if (saved && saved->Level->LevelId != Model().Config().LevelId) saved.reset();
   if (auto* player = dynamic_cast<board::IAutocompletePlayer*>(&BoardController()))
     _autocompleteManager->Initialize(dynamic_cast<ClassicBoardModel&>(Model()), *player,
                                      saved.has_value(), saved ? saved->Version : "");
