@@ -17,24 +17,13 @@ class OtherBoardsTest : public testing::TestWithParam<const char*>, protected Te
     WriteClassic("giant", 4, 4);
   }
 
-  // Three equal levels whose first two rows are open.
-  void WriteClassic(const std::string& name, int boxWidth, int boxHeight) const {
-    const int size = boxWidth * boxHeight;
-    puzzle::ClassicBoard board;
-    for (int y = 0; y < size; ++y)
-      for (int x = 0; x < size; ++x) {
-        board.IdealValues.push_back((y * boxWidth + y / boxHeight + x) % size + 1);
-        board.ConstValues.push_back(y < 2 ? 0 : board.IdealValues.back());
-      }
-    Write("classic_" + name, core::BinarySerializer().Serialize(Three(board)).value());
-  }
   // Dark cells run slantwise across it.
   void WriteKakuro() const {
     puzzle::KakuroBoard board;
     board.VisibilityData.assign(81, '/');
     for (int i = 0; i < 64; ++i)
       board.CellsData += i % 3 == 2 ? '/' : static_cast<char>('1' + (i + i / 8) % 8);
-    Write("kakuro_easy", core::BinarySerializer().Serialize(Three(board)).value());
+    WriteOthers("kakuro_easy", core::BinarySerializer().Serialize(Three(board)).value());
   }
   // Its regions are boxes.
   void WriteJigsaw() const {
@@ -47,19 +36,7 @@ class OtherBoardsTest : public testing::TestWithParam<const char*>, protected Te
       regions[0][i / 9] += static_cast<char>('0' + i / 27 * 3 + i % 9 / 3);
     }
     engine::WriteWhole(Folder() / "content/levels/others/regions.json", engine::ToJson(regions));
-    Write("jigsaw_easy", engine::ToBytes(engine::ToJson(Three(board))));
-  }
-
-  template <class Board>
-  static std::vector<Board> Three(const Board& board) {
-    std::vector<Board> boards(3, board);
-    for (int i = 0; i < 3; ++i) boards[i].Id = i + 1;
-    return boards;
-  }
-  void Write(const std::string& name, const engine::Bytes& boards) const {
-    core::QPKPackageWriter package;
-    EXPECT_TRUE(package.AddResource(puzzle::LevelPackResource, boards));
-    engine::WriteWhole(Folder() / "content/levels/others" / (name + ".qpk"), package.ToBytes());
+    WriteOthers("jigsaw_easy", engine::ToBytes(engine::ToJson(Three(board))));
   }
 
   // With notes that outlive the end of the game.

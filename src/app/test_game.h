@@ -150,6 +150,29 @@ class TestGame {
   // Rows shift by three, bands by one.
   static int Answer(int x, int y) { return (y * 3 + y / 3 + x) % 9 + 1; }
 
+  // Three equal classic levels whose first two rows are open.
+  void WriteClassic(const std::string& name, int boxWidth, int boxHeight) const {
+    const int size = boxWidth * boxHeight;
+    puzzle::ClassicBoard board;
+    for (int y = 0; y < size; ++y)
+      for (int x = 0; x < size; ++x) {
+        board.IdealValues.push_back((y * boxWidth + y / boxHeight + x) % size + 1);
+        board.ConstValues.push_back(y < 2 ? 0 : board.IdealValues.back());
+      }
+    WriteOthers("classic_" + name, core::BinarySerializer().Serialize(Three(board)).value());
+  }
+  template <class Board>
+  static std::vector<Board> Three(const Board& board) {
+    std::vector<Board> boards(3, board);
+    for (int i = 0; i < 3; ++i) boards[i].Id = i + 1;
+    return boards;
+  }
+  void WriteOthers(const std::string& name, const engine::Bytes& boards) const {
+    core::QPKPackageWriter package;
+    EXPECT_TRUE(package.AddResource(puzzle::LevelPackResource, boards));
+    engine::WriteWhole(_folder.Path / "content/levels/others" / (name + ".qpk"), package.ToBytes());
+  }
+
  private:
   void WriteLevels(int pack) const {
     puzzle::KillerBoard board;

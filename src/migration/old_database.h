@@ -1,0 +1,48 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <utility>
+
+#include "engine/base/date_time.h"
+#include "puzzle/save/db_connection.h"
+
+namespace migration {
+
+// Reads the database of an earlier edition. It may be damaged, or made by a stranger: what can be
+// read of a table is taken, and the question that failed is told.
+class OldDatabase {
+ public:
+  // The question that failed since the last time; empty for none.
+  std::string TakeProblem() { return std::exchange(_problem, {}); }
+
+ protected:
+  explicit OldDatabase(puzzle::DbConnection& db) : _db(db) {}
+  ~OldDatabase() = default;
+  // The table that the query asks must be a plain one.
+  using Row = puzzle::DbRows;
+  void ForEachRow(const std::string& table, const std::string& query,
+                  const std::function<void(const Row&)>& action);
+
+ private:
+  puzzle::DbConnection& _db;
+  std::string _problem;
+};
+
+// What stands in a column that can't be less than 0, and a text that is not too long.
+int CountIn(const puzzle::DbRows& row, int column);
+std::string TextIn(const puzzle::DbRows& row, int column, std::size_t longest = 64);
+
+// When games were played, one after the other, in seconds since 1970. One with an impossible time
+// counts as played with the one before it.
+class PlayedTimes {
+ public:
+  explicit PlayedTimes(const engine::DateTime& now) : _latest(now.UnixSeconds()), _last(_latest) {}
+  std::int64_t Of(std::int64_t seconds);
+
+ private:
+  std::int64_t _latest, _last;
+};
+// Such a time as the player's clock showed it.
+engine::DateTime WallTime(std::int64_t seconds);
+
+}  // namespace migration
