@@ -13,11 +13,12 @@ device_info
 settings_conditions "opt_sounds":true,"opt_timer":true,"opt_score":true,"opt_screenAutoLock":true,"opt_removeNotes":true,"opt_autoCheck":true,"opt_gameover":true,"opt_showConflicts":true,"opt_highlightAreas":true,"opt_highlightIdenticalNumbers":true,"opt_number_first":false,"opt_used_numbers":true,"opt_smartHints":false,"opt_startMessage":true,"opt_autocomplete":true
 )";
 
-// Each start looks for the games of an earlier edition.
-const std::string GameStart = std::string(R"(
+// Each start looks for the games of an earlier edition. The first one says that there were none.
+const std::string Search = R"(
 migration_start "stage":5
-migration_finish "stage":5,"time_1s":0,"status":"success","issue":"migration not needed")") +
-                              SessionStart;
+migration_finish "stage":5,"time_1s":0,"status":"success","issue":"migration not needed")";
+const std::string FirstStart = Search + "\nmigration_skipped " + SessionStart;
+const std::string GameStart = Search + SessionStart;
 
 class EventsTest : public testing::Test, protected TestGame {
  protected:
@@ -44,7 +45,7 @@ class EventsTest : public testing::Test, protected TestGame {
 
 TEST_F(EventsTest, ALevelIsStartedPlayedAndWon) {
   Open();
-  EXPECT_EQ(Reported(), GameStart + R"(g_screen "screen":"st_game","from":""
+  EXPECT_EQ(Reported(), FirstStart + R"(g_screen "screen":"st_game","from":""
 g_start_anyGame "levelId":1,"difficulty":"easy","from":"","mistake_status":true,"check_status":true
 g_start_message_show "id":1,"difficulty":"easy","wr":91.5
 )");

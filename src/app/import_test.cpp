@@ -1,25 +1,16 @@
 // Players of an earlier edition find everything here.
-#include <chrono>
 #include <cstdlib>
-#include <random>
 
 #include "app/player_data.h"
-#include "app/test_game.h"
-#include "app/test_process.h"
-#include "awards/store/awards_manager.h"
-#include "core/util/text_extensions.h"
+#include "app/test_import.h"
 #include "core/util/text_format.h"
 #include "daily_challenge/progress/daily_challenge_data_controller.h"
 #include "engine/device/test_full_disk.h"
 #include "liveops/events/live_ops_common_progress.h"
 #include "migration/android/test_old_edition.h"
-#include "migration/migration_manager.h"
 #include "puzzle/progress/game_constants.h"
-#include "puzzle/progress/game_profile_manager.h"
-#include "puzzle/progress/unlock_difficulty_controller.h"
 #include "puzzle/save/save_manager.h"
 #include "puzzle/session/start_level_controller.h"
-#include "stats/record/stats_manager.h"
 #include "ui/themes/i_theme_manager.h"
 
 namespace app {
@@ -29,80 +20,6 @@ using core::Service;
 using engine::DateTime;
 using migration::MigrationManager, migration::SudokuGameDTO, migration::TestOldEdition;
 using puzzle::GameMode, puzzle::LevelDifficulty, puzzle::SettingsItemType;
-
-class ImportTest : public testing::Test, protected TestGame {
- protected:
-  std::filesystem::path DataFolder() const { return Folder() / "data/data"; }
-
-  // What the next start of the game says, once everything is there.
-  template <class Answer>
-  std::string Next(const Answer& answer) {
-    return InItsOwn([&](const auto& say) {
-             Begin();
-             say(answer());
-             App().End();
-           })
-        .HearAll();
-  }
-  void Begin() {
-    Start("phone");
-    while (Service<MigrationManager>().IsStarted()) Play("real 0.002");
-    Play("wait 2");
-  }
-
-  // A level is played, from its first cell on.
-  void PlayLevel(int level, int cells) {
-    InItsOwn([&](const auto&) {
-      Start("phone", {"--level", "killer:easy:" + std::to_string(level)});
-      Play("until cell_0_0");
-      Play("wait 2");
-      Enter(0, cells);
-      Play("wait 3");
-      App().End();
-    }).HearAll();
-  }
-
-  // The rows of a table, with all or some of its columns.
-  static std::string Rows(const std::string& table, std::vector<std::string> columns = {}) {
-    return Service<puzzle::DbProvider>().Ask([&](puzzle::DbConnection& db) {
-      if (columns.empty()) {
-        auto names = db.Select("SELECT name FROM pragma_table_info(?)", table);
-        while (names.Next()) columns.push_back(names.Text(0));
-      }
-      std::string text = table + "\n";
-      auto rows = db.Select(
-          ("SELECT quote(" + core::Joined(columns, ") || ' ' || quote(") + ") FROM " + table)
-              .c_str());
-      while (rows.Next()) text += rows.Text(0) + "\n";
-      return text;
-    });
-  }
-  // All that is known of the games, in the database and made of it.
-  static std::string Everything() {
-    std::string text;
-    for (const char* table :
-         {"started_levels", "completed_levels", "statistics", "dc_completed_levels",
-          "dc_statistics", "excluded_levels", "saved_progress", "dc_saved_progress",
-          "liveops_saved_progress", "game_history", "level_totals", "cups", "season_medal",
-          "imported_games"})
-      text += Rows(table);
-    const auto& totals = Service<puzzle::GameProfileManager>().Data();
-    const auto& statistics = Service<stats::StatsManager>().Data();
-    for (const int number :
-         {totals.TotalFinishedLevels, totals.TotalFinishedDcLevels, totals.TotalFinishedMainLevels,
-          Service<puzzle::UnlockDifficultyController>().GetSolvedCont(LevelDifficulty::Easy),
-          int(statistics.DataCollapsed.GamesStarted), int(statistics.DataCollapsed.GamesWon),
-          int(statistics.DataCollapsed.BestWinStreak), int(statistics.EarnedDcCups.size())})
-      text += std::to_string(number) + " ";
-    const std::string calendar = engine::Preferences::Get().GetText("DailyChallenge_Data");
-    text += "\n" + calendar.substr(calendar.find("Months")) + "\n" +
-            engine::Preferences::Get().GetText("SudokuDcDifficultyLocker") + "\n" +
-            engine::Preferences::Get().GetText("Settings") + "\n";
-    for (const auto* award : Service<awards::AwardsManager>().GetCollectedEventAwards())
-      text += award->id + " ";
-    return text;
-  }
-};
 
 constexpr std::int64_t Day = 86'400, May2022 = 1'651'363'200;  // its first midnight
 
@@ -311,79 +228,29 @@ TEST_F(ImportTest, WhoHasPlayedHereKeepsThatToo) {
   EXPECT_EQ(Service<core::IDataProvider>().GetValue("trends_win_streak", 0), 4);
 }
 
-class KilledImportTest : public ImportTest {
+class KilledAndroidImportTest : public KilledImportTest {
  protected:
-  KilledImportTest() {
-    std::filesystem::copy(DataFolder(), own);
+  KilledAndroidImportTest() {
     for (int i = 0; i < 400; ++i)
-      games.push_back({.id = 100 + i,
-                       .levelId = i,
-                       .complexity = i % 3 ? "EASY" : "HARD",
-                       .state = i % 7 ? "COMPLETED" : "INTERRUPTED",
-                       .time = 1000 * i,
-                       .playedAt = May2022 + i * 7000,
-                       .score = i});
+      _games.push_back({.id = 100 + i,
+                        .levelId = i,
+                        .complexity = i % 3 ? "EASY" : "HARD",
+                        .state = i % 7 ? "COMPLETED" : "INTERRUPTED",
+                        .time = 1000 * i,
+                        .playedAt = May2022 + i * 7000,
+                        .score = i});
   }
-
-  // The files of the earlier edition lie beside what he has here, and nothing was imported yet.
-  void PutOldFiles() const {
-    std::filesystem::remove_all(DataFolder());
-    std::filesystem::copy(own, DataFolder(), std::filesystem::copy_options::recursive);
+  void LeaveOldFiles() const override {
     TestOldEdition old(DataFolder());
-    old.Add(games);
+    old.Add(_games);
     old.Run("INSERT INTO SeasonMedal VALUES ('24.12.2021', 5, 'RIO_GOLD')");
     old.Set(migration::PrefUtils::PreferencesFileName, R"(<boolean name="sound" value="false"/>)");
   }
-  void PlaySomeLevels() {
-    std::filesystem::remove_all(DataFolder());
-    std::filesystem::rename(own, DataFolder());
-    for (const int level : {1, 2}) PlayLevel(level, 18);
-    Next([] { return std::string(); });  // which does not lead back into a level any more
-    std::filesystem::rename(DataFolder(), own);
-  }
 
-  // The game starts, and is killed after so many microseconds, or when all is there; says how many.
-  double StartAndKill(std::optional<double> after = {}) {
-    const GameProcess game = InItsOwn([&](const auto& say) {
-      say("1");
-      Begin();
-      say("2");
-      while (true) Play("real 0.01");
-    });
-    EXPECT_EQ(game.Hear(), '1');
-    const auto began = std::chrono::steady_clock::now();
-    if (after)
-      usleep(static_cast<unsigned>(*after));
-    else
-      game.Hear();
-    const std::chrono::duration<double, std::micro> duration =
-        std::chrono::steady_clock::now() - began;
-    kill(game.Process, SIGKILL);
-    game.HearAll();
-    return duration.count();
-  }
-
-  const std::filesystem::path own = Folder() / "own";
-  std::vector<SudokuGameDTO> games = SomeGames();
+ private:
+  std::vector<SudokuGameDTO> _games = SomeGames();
 };
-
-TEST_F(KilledImportTest, HoweverOftenItHappensEachGameComesOnce) {
-  PutOldFiles();
-  const double whole = StartAndKill();
-  std::uniform_real_distribution moment(whole / 2, whole);  // the first half is that of every start
-  std::mt19937 random(3 + testing::UnitTest::GetInstance()->random_seed());
-  for (const bool hasPlayed : {false, true}) {
-    if (hasPlayed) PlaySomeLevels();
-    PutOldFiles();
-    const std::string expected = Next(Everything);
-    ASSERT_NE(expected.find("4161"), std::string::npos) << "the medal";
-    for (int round = 0; round < 8; ++round) {
-      PutOldFiles();
-      for (int kills = 0; kills < 2; ++kills) StartAndKill(moment(random));
-      ASSERT_EQ(Next(Everything), expected) << round;
-    }
-  }
-}
+TEST_F(KilledAndroidImportTest, HoweverOftenItHappensEachGameComesOnce) { KillAndCompare("4161"); }
 
 TEST_F(ImportTest, AnotherCopyBringsOnlyWhatIsNew) {
   std::vector<SudokuGameDTO> games = SomeGames();

@@ -14,14 +14,15 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// Deletes what has one of these names, with the damaged ones that were set aside.
+// Deletes what has one of these names, with the damaged ones that were set aside. Where a name ends
+// with a line, others go on from there.
 bool Delete(const fs::path& folder, const std::vector<std::string>& names) {
   std::error_code error;
   std::vector<fs::path> found;
   for (const auto& entry : fs::directory_iterator(folder, error)) {
     const std::string file = entry.path().filename();
     if (std::ranges::any_of(names, [&](const std::string& name) {
-          return file == name || file.starts_with(name + ".");
+          return file == name || file.starts_with(name.ends_with('_') ? name : name + ".");
         }))
       found.push_back(entry.path());
   }
@@ -47,9 +48,9 @@ bool DeletePlayerData() {
   preferences.Save();  // so nothing is on its way to the disk any more
 
   const engine::Folders& folders = engine::Folders::Get();
-  bool isDone =
-      Delete(folders.Persistent, {"Awards", "LiveOps", "Orvane", "Stats", "crash.txt",
-                                  "preferences.json", "save", "sudoku_backup", "tolm_cache"});
+  bool isDone = Delete(folders.Persistent, {"Awards", "LiveOps", "Orvane", "Stats", "crash.txt",
+                                            "preferences.json", "save", "save_dc_", "save_st",
+                                            "seasonal_save", "sudoku_backup", "tolm_cache"});
   // Downloads, and what earlier versions kept one folder higher.
   isDone &= Delete(folders.Player, {"OrvaneData", "preferences.json", "save"});
   isDone &= Delete(folders.Cache, {"support"});

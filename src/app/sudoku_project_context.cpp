@@ -85,6 +85,7 @@ void SudokuProjectContext::MakeModules() {
   menus::InstallRewards(*this);
   InstallSleep();
   puzzle::InstallPlay(*this);
+  migration::ImportDifficulties();
   menus::Install(*this);
   migration::ImportDays();
   daily_challenge::Install(*this);

@@ -100,7 +100,8 @@ TEST_F(SupportTest, NothingStaysOfAPlayerWhoWantsItSo) {
   Do({"until _settingsButton", "wait 1"});
   EXPECT_EQ(progress(), 1);
   const engine::Folders& folders = engine::Folders::Get();
-  for (const char* file : {"notes of my own.txt", "crash.txt", "preferences.json.damaged"})
+  for (const char* file : {"notes of my own.txt", "crash.txt", "preferences.json.damaged",
+                           "sudoku_backup.db", "save_st", "save_dc_2022_5_9"})
     engine::WriteWhole(folders.Persistent / file, "something");
 
   Do({"tap _settingsButton", "wait 0.5", "tap _aboutGameButton", "wait 0.5",

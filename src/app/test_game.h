@@ -82,7 +82,7 @@ class TestGame {
     SetOnline(R"("remote":{)" + remote + R"(},"switches":{)" + switches + "}", groups);
   }
 
-  // Three equal levels whose first two rows are open.
+  // Three equal classic levels whose first two rows are open.
   void WriteClassic(const std::string& name, int boxWidth, int boxHeight) const {
     const int size = boxWidth * boxHeight;
     puzzle::ClassicBoard board;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "puzzle/contract/level_meta_info.h"
 #include "puzzle/progress/game_helpers.h"
 #include "puzzle/save/game_history.h"
+#include "puzzle/save/save_manager.h"
 #include "puzzle/save/sqlite_migration_tool.h"
 
 namespace migration {
@@ -157,8 +157,8 @@ void DbDataProvider::RemoveEarlierState(int levelId, puzzle::GameMode mode,
 }
 
 int DbDataProvider::FreeLevelId(const ExcludedLevelDTO& level) {
-  constexpr int BehindAllPacks = 1'000'000;
-  int id = level.level_id;
+  constexpr int BehindAllPacks = puzzle::SaveManager::BehindAllPacks;
+  int id = level.level_id % BehindAllPacks;
   while (
       _db.Number("SELECT 1 FROM excluded_levels JOIN saved_progress ON excluded_id = id"
                  " WHERE level_id = ? AND mode = ? AND difficulty = ? AND game_type = 0",
@@ -180,14 +180,15 @@ void DbDataProvider::SetSavedProgress(const SavedProgressDTO& board,
           level.id, board.data, board.config, board.date);
 }
 
-std::optional<std::int64_t> DbDataProvider::TopBoard() {
+std::optional<std::int64_t> DbDataProvider::TopBoard(puzzle::GameMode mode) {
   return _db.Number(
       "SELECT max(id) FROM excluded_levels JOIN saved_progress ON excluded_id = id WHERE mode = ?",
-      puzzle::GameModeHelper::CurrentGameMode);
+      mode);
 }
 
 void DbDataProvider::PutOnTop(std::int64_t excludedId) {
-  if (TopBoard() == excludedId) return;
+  const auto mode = _db.Number("SELECT mode FROM excluded_levels WHERE id = ?", excludedId);
+  if (!mode || TopBoard(static_cast<puzzle::GameMode>(*mode)) == excludedId) return;
   Execute(
       "INSERT INTO excluded_levels(level_id, mode, game_type, difficulty)"
       " SELECT level_id, mode, game_type, difficulty FROM excluded_levels WHERE id = ?",

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "migration/save_rows.h"
+#include "puzzle/contract/level_meta_info.h"
 #include "puzzle/save/db_connection.h"
 #include "puzzle/save/game_record.h"
 
@@ -49,7 +50,8 @@ class DbDataProvider {
   void SetSavedProgress(const SavedProgressDTO& board, const ExcludedLevelDTO& level);
   // The game goes on with the board dealt last: has that be this one.
   void PutOnTop(std::int64_t excludedId);
-  std::optional<std::int64_t> TopBoard();
+  std::optional<std::int64_t> TopBoard(
+      puzzle::GameMode mode = puzzle::GameModeHelper::CurrentGameMode);
   // A day that has a board keeps it.
   void SetDCSavedProgresses(const SavedProgressesDTO& rows);
   void SetLiveopsSavedProgresses(const SavedProgressesDTO& rows);

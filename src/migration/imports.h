@@ -2,8 +2,9 @@
 
 namespace migration {
 
-// What an import brings to the calendar and to the events: into their records, before they are
-// made.
+// What an import brings to others than the history: into their records, before they are made. The
+// difficulties are there by then.
+void ImportDifficulties();
 void ImportDays();
 void ImportEvents();
 

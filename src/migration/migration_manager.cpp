@@ -4,6 +4,7 @@
 #include "engine/base/log.h"
 #include "engine/device/system.h"
 #include "migration/android/migration_manager_android.h"
+#include "migration/ios/migration_manager_ios.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/game_constants.h"
 #include "puzzle/save/game_history.h"
@@ -42,6 +43,11 @@ void MigrationManager::Migrate(std::function<void()> onFinished) {
   if (isThere) _edition = Open();
   SudokuAnalytics::SendMigrationEndEvent(OpeningStage, _edition || !isThere,
                                          isThere ? "" : "migration not needed");
+  auto& data = Service<core::IDataProvider>();
+  if (!isThere && data.GetValue(puzzle::PrefsConsts::MainMigrationState, 0) != 1) {
+    data.SetValue(puzzle::PrefsConsts::MainMigrationState, 1);
+    SudokuAnalytics::SendMigrationSkipped();
+  }
   // A module that was kept from its part tries again.
   SetStates(_edition ? 0 : 1, !_edition);
   if (!_edition) return onFinished();
@@ -55,12 +61,14 @@ std::unique_ptr<OldEdition> MigrationManager::Open() {
     _import.Old = _files->OpenDatabase();
     _import.OldFile = _files->Database();
     _import.SaveFile = Service<puzzle::DbProvider>().FilePath();
+    const OldEdition::Services services{Service<core::IDataProvider>(),
+                                        Service<puzzle::GlobalSettings>(),
+                                        Service<ui::IThemeManager>()};
     if (DbDataProviderOldAndroid::IsIn(*_import.Old))
-      edition = std::make_unique<MigrationManagerAndroid>(
-          _import, _files->Folder(),
-          MigrationManagerAndroid::Services{Service<core::IDataProvider>(),
-                                            Service<puzzle::GlobalSettings>(),
-                                            Service<ui::IThemeManager>()});
+      edition = std::make_unique<MigrationManagerAndroid>(_import, _files->Folder(), services);
+    else if (DbDataProviderOldIos::IsIn(*_import.Old))
+      edition = std::make_unique<MigrationManagerIos>(
+          _import, _files->Folder(), services, Service<puzzle::LevelProviders>().DailyChallenge);
   });
   if (edition) return edition;
   _import.Old.reset();
@@ -90,7 +98,7 @@ engine::Routine MigrationManager::DoSteps() {
     co_await Do(step);
     SudokuAnalytics::SendMigrationEndEvent(step.Stage, _issue.empty(), _issue);
     _import.HasProblems |= !_issue.empty();
-    if (_isOver) break;
+    if (_isOver || _import.IsUnreadable) break;
     if (!_window && _import.CompletedGames >= ManyGames)
       _window =
           dynamic_cast<DataTransferWindowController*>(windows.Open<DataTransferWindowController>());
@@ -125,6 +133,7 @@ void MigrationManager::DoNow(const MigrationStep& step) {
   _issue.clear();
   try {
     step.Do();
+    _issue = _edition->TakeProblem();
   } catch (const std::exception& failure) {
     engine::LogCurrentException("an import");
     const auto* const refusal = dynamic_cast<const MigrationDbException*>(&failure);

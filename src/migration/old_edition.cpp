@@ -1,11 +1,18 @@
 #include "migration/old_edition.h"
 
+#include <algorithm>
+#include <limits>
+
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
+#include "engine/device/preferences.h"
+#include "puzzle/progress/game_constants.h"
 #include "puzzle/save/db_rescue.h"
 
 namespace migration {
 
-using puzzle::DbConnection;
+using engine::DateTime;
+using puzzle::DbConnection, puzzle::GameRecord;
 
 namespace {
 
@@ -41,13 +48,57 @@ void Import::OpenSaves() {
 }
 
 void Import::Store() {
-  if ((HasProblems || !IsOldWhole) && !HasImported)
-    throw MigrationException("nothing could be read");
+  if ((HasProblems || !IsOldWhole) && !HasRead) throw MigrationException("nothing could be read");
   SaveDb->RunScript("COMMIT");
   IsStored = true;
   Saves.reset();
   SaveDb.reset();
   Old.reset();
+}
+
+// The edition ------------------------------------------------------------------------------------
+
+OldEdition::OldEdition(Import& import, std::filesystem::path folder, const Services& services)
+    : _import(import),
+      _folder(std::move(folder)),
+      _services(services),
+      _now(engine::Clock::Get().UtcNow()) {}
+
+void OldEdition::Tell(GameRecord game, GameRecord::Event what) {
+  game.What = what;
+  if (what == GameRecord::Event::Started) {
+    game.TimePlayed = 0;
+    game.Score = game.Mistakes = game.AllMistakes = 0;
+  }
+  _history.push_back(std::move(game));
+}
+
+void OldEdition::Use(const Level& level, LevelsUsed& used) {
+  int& next = used[level.Mode][level.Difficulty];
+  if (level.Id >= next && level.Id < std::numeric_limits<int>::max()) next = level.Id + 1;
+}
+
+void OldEdition::Store(const char* key, const LevelsUsed& used) const {
+  auto all = _services.Data.GetValue<LevelsUsed>(key);
+  for (const auto& [mode, levels] : used)
+    for (const auto& [difficulty, next] : levels) all[mode].emplace(difficulty, next);
+  _services.Data.SetValue(key, all);
+}
+
+void OldEdition::StoreLevelsOfDays() const {
+  Store(puzzle::PrefsConsts::DcLevelUsedKey, _dcLevelsUsed);
+  daily_challenge::SudokuDcLevelLocker::SetMigrated(_services.Data, _lockedLevels);
+}
+
+void OldEdition::StoreInstallDate(const DateTime& installed) const {
+  constexpr const char* key = puzzle::PrefsConsts::InstallDateKey;
+  const auto known = _services.Data.GetValue<DateTime>(key);
+  if (known == DateTime() || installed < known) _services.Data.SetValue(key, installed);
+}
+
+void OldEdition::SaveSettings() const {
+  if (!engine::Preferences::Get().Save())
+    throw MigrationDbException("nothing can be saved", "preferences");
 }
 
 }  // namespace migration

@@ -1,11 +1,15 @@
 #pragma once
 #include <functional>
+#include <map>
 #include <memory>
 #include <stdexcept>
 #include <vector>
 
+#include "daily_challenge/progress/sudoku_dc_level_locker.h"
 #include "migration/db_data_provider.h"
 #include "migration/old_files.h"
+#include "puzzle/progress/global_settings.h"
+#include "ui/themes/i_theme_manager.h"
 
 namespace migration {
 
@@ -31,11 +35,13 @@ struct Import {
   std::unique_ptr<puzzle::DbConnection> Old, SaveDb;
   std::unique_ptr<DbDataProvider> Saves;
 
-  bool HasOwnGames = false;  // the player has played this edition before
-  std::int64_t LastId = 0;   // imported rows have numbers above it
-  int CompletedGames = 0;    // in the earlier edition
-  bool HasImported = false;  // games that were not here yet
-  bool HasProblems = false;  // some steps did not do all of their work
+  bool HasOwnGames = false;   // the player has played this edition before
+  std::int64_t LastId = 0;    // imported rows have numbers above it
+  int CompletedGames = 0;     // in the earlier edition
+  bool HasRead = false;       // any games there
+  bool HasImported = false;   // such as were not here yet
+  bool HasProblems = false;   // some steps did not do all of their work
+  bool IsUnreadable = false;  // the games: nothing else is touched
   bool IsStored = false;
 
   // A damaged database gives way to one with whatever can be read of these tables.
@@ -44,13 +50,45 @@ struct Import {
   void Store();  // throws when there is nothing to be stored, because nothing could be read
 };
 
-// What differs from one earlier edition to the other.
+// An earlier edition of the game: how what a player has there comes over.
 class OldEdition {
  public:
+  struct Services {
+    core::IDataProvider& Data;
+    puzzle::GlobalSettings& Settings;
+    ui::IThemeManager& Themes;
+  };
+  // Other files of that edition lie in the folder.
+  OldEdition(Import& import, std::filesystem::path folder, const Services& services);
   virtual ~OldEdition() = default;
+
   // From the opened database of that edition to the last row; Import::OpenSaves is one of them.
   // What they change of the player's settings is on the disk before what they write is stored.
   virtual std::vector<MigrationStep> Steps() = 0;
+  // What could not be read since the last time; empty for nothing.
+  virtual std::string TakeProblem() = 0;
+
+ protected:
+  // Something that happened in a game, for the history. Only its end has a result.
+  void Tell(puzzle::GameRecord game, puzzle::GameRecord::Event what);
+
+  // The number of the next level that a source gives, for each mode and difficulty.
+  using LevelsUsed = std::map<puzzle::GameMode, std::map<puzzle::LevelDifficulty, int>>;
+  using Level = daily_challenge::SudokuDcLevelLocker::DcLockedLevelInfo;
+  static void Use(const Level& level, LevelsUsed& used);
+  void Store(const char* key, const LevelsUsed& used) const;
+  void StoreLevelsOfDays() const;
+
+  void StoreInstallDate(const engine::DateTime& installed) const;  // the earliest counts
+  void SaveSettings() const;  // throws where nothing can be saved
+
+  Import& _import;
+  const std::filesystem::path _folder;
+  const Services _services;
+  const engine::DateTime _now;
+  std::vector<puzzle::GameRecord> _history;
+  std::map<engine::DateTime, Level> _lockedLevels;  // that the days had
+  LevelsUsed _dcLevelsUsed;
 };
 
 }  // namespace migration

@@ -7,6 +7,7 @@
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/scene/settings.h"
+#include "puzzle/progress/game_constants.h"
 
 namespace awards {
 
@@ -16,35 +17,53 @@ namespace {
 
 // "settings/legacy_medals.json"
 struct LegacyMedals {
+  using Ids = std::map<std::string, int>;
   // The ids of the awards by the names of the medals, and those by the key of the event's title.
-  std::map<std::string, std::map<std::string, int>> Titles;
-  // These titles by the themes whose medals stand for theirs.
+  std::map<std::string, Ids> Titles;
+  // The same where medals are called after the event and a grade, 3 to 1, the best: "rio_3",
+  // "rio_2", "rio_1". Here stands the id of the first; the others follow.
+  std::map<std::string, Ids> Series;
+  // How these titles begin, by the themes whose medals stand for theirs.
   std::map<std::string, std::vector<std::string>> Pictures;
-  using Described = engine::Fields<&LegacyMedals::Titles, &LegacyMedals::Pictures>;
+  using Described =
+      engine::Fields<&LegacyMedals::Titles, &LegacyMedals::Series, &LegacyMedals::Pictures>;
 
   // The award of a medal; nothing when there is none.
   std::optional<AwardEvent> Find(const std::string& medal) const {
-    for (const auto& [title, ids] : Titles)
-      if (const auto id = ids.find(medal); id != ids.end()) {
+    const AwardFrameType frame = FrameType(medal);
+    if (auto award = Find(Titles, medal, frame)) return award;
+    if (medal.size() < 3 || medal[medal.size() - 2] != '_') return std::nullopt;
+    const int grade = medal.back() - '0';
+    if (grade < 1 || grade > 3) return std::nullopt;
+    return Find(Series, medal.substr(0, medal.size() - 2), frame, 3 - grade);
+  }
+
+ private:
+  std::optional<AwardEvent> Find(const std::map<std::string, Ids>& titles, const std::string& name,
+                                 AwardFrameType frame, int more = 0) const {
+    for (const auto& [title, ids] : titles)
+      if (const auto id = ids.find(name); id != ids.end()) {
         AwardEvent award;
-        award.id = std::to_string(id->second);
+        award.id = std::to_string(id->second + more);
         award.localization_key = title;
-        award.resource_id = PictureOf(title, FrameType(medal));
+        award.resource_id = PictureOf(title, frame);
         return award;
       }
     return std::nullopt;
   }
 
   static AwardFrameType FrameType(std::string_view medal) {
-    if (medal.ends_with("GOLD")) return AwardFrameType::Gold;
-    if (medal.ends_with("SILVER")) return AwardFrameType::Silver;
-    return medal.ends_with("BRONZE") ? AwardFrameType::Bronze : AwardFrameType::None;
+    if (medal.ends_with("GOLD") || medal.ends_with("_1")) return AwardFrameType::Gold;
+    if (medal.ends_with("SILVER") || medal.ends_with("_2")) return AwardFrameType::Silver;
+    return medal.ends_with("BRONZE") || medal.ends_with("_3") ? AwardFrameType::Bronze
+                                                              : AwardFrameType::None;
   }
 
- private:
   std::string PictureOf(const std::string& title, AwardFrameType frame) const {
+    const std::string prefix = puzzle::LocalizationConstants::LiveOpsDescriptionPrefix;
+    const auto isMeant = [&](const std::string& word) { return title.starts_with(prefix + word); };
     const auto theme = std::ranges::find_if(
-        Pictures, [&](const auto& titles) { return std::ranges::count(titles.second, title) > 0; });
+        Pictures, [&](const auto& words) { return std::ranges::any_of(words.second, isMeant); });
     return "medals/" + (theme == Pictures.end() ? "valley" : theme->first) + "_" +
            std::to_string(std::max(static_cast<int>(frame), 1));
   }

@@ -52,21 +52,47 @@ TEST_F(SudokuAwardsAdapterEventsTest, AnAwardIsGivenWhateverIsKnownOfItsLooks) {
 }
 
 TEST_F(SudokuAwardsAdapterEventsTest, MedalsOfAnEarlierEditionAreBroughtAlong) {
+  const struct {
+    const char *Medal, *Id, *Title, *Picture;
+  } cases[] = {
+      {"RIO_GOLD", "4161", "liveops_awards_events_rio", "medals/harbour_3"},
+      {"TUTORIAL_GOLD", "4162", "tutor_title", "medals/valley_3"},
+      {"SUMMERTIME_2021_BRONZE", "4310", "liveops_awards_events_summertime2021",
+       "medals/harbour_1"},
+      {"rio_gold", nullptr},
+      {"halloween2020_1", "4869", "liveops_awards_events_halloween_2020", "medals/observatory_3"},
+      {"halloween2020_3", "4867", "liveops_awards_events_halloween_2020", "medals/observatory_1"},
+      {"mapunivers_2", "4903", "liveops_awards_events_mapunivers", "medals/valley_2"},
+      {"movietime_2022_1", "4931", "liveops_awards_events_movietime", "medals/observatory_3"},
+      {"halloween2020_x", nullptr},
+      {"halloween2020_4", nullptr},
+      {"halloween2020", nullptr},
+      {"_1", nullptr}};
+  for (const auto& [medal, id, title, picture] : cases) {
+    db.DoCommand([&](puzzle::DbConnection& connection) {
+      connection.RunScript("DELETE FROM season_medal");
+      connection.Execute("INSERT INTO season_medal VALUES (1699963200, 12, ?)",
+                         std::string_view(medal));
+    });
+    const auto medals = adapter.Migrate();
+    ASSERT_EQ(medals.size(), id ? 1u : 0u) << medal;
+    if (!id) continue;
+    EXPECT_EQ(medals[0].id, id) << medal;
+    EXPECT_EQ(medals[0].localization_key, title);
+    EXPECT_EQ(medals[0].resource_id, picture);
+    EXPECT_EQ(medals[0].EventId, 12);
+    EXPECT_EQ(medals[0].received_timestamp / 1'000'000, 20231114);
+    EXPECT_FALSE(medals[0].IsUnwatched());
+  }
+}
+
+TEST_F(SudokuAwardsAdapterEventsTest, AMedalNeedsATime) {
   db.DoCommand([](puzzle::DbConnection& connection) {
     connection.RunScript(
-        "INSERT INTO season_medal VALUES (1699963200, 12, 'RIO_GOLD'), ('soon', 12, 'RIO_SILVER'), "
-        "(1699963200, 13, 'rio_gold'), (99999999999999, 14, 'RIO_BRONZE'), "
-        "(1699963201, 15, 'TUTORIAL_GOLD')");
+        "INSERT INTO season_medal VALUES ('soon', 12, 'RIO_SILVER'),"
+        " (99999999999999, 14, 'RIO_BRONZE')");
   });
-  const auto medals = adapter.Migrate();
-  ASSERT_EQ(medals.size(), 2u);
-  EXPECT_EQ(medals[0].id, "4161");
-  EXPECT_EQ(medals[0].localization_key, "liveops_awards_events_rio");
-  EXPECT_EQ(medals[0].EventId, 12);
-  EXPECT_EQ(medals[0].received_timestamp / 1'000'000, 20231114);
-  EXPECT_FALSE(medals[0].IsUnwatched());
-  EXPECT_EQ(medals[0].resource_id, "medals/harbour_3");
-  EXPECT_EQ(medals[1].localization_key, "tutor_title");
+  EXPECT_TRUE(adapter.Migrate().empty());
 }
 
 }  // namespace

@@ -1,11 +1,8 @@
 #include "migration/android/daily_challenge_migration_android.h"
 
-#include <algorithm>
 #include <cstdlib>
 
-#include "daily_challenge/progress/daily_challenge_utils.h"
 #include "engine/base/log.h"
-#include "engine/scene/settings.h"
 #include "migration/android/pref_utils.h"
 #include "migration/db_data_provider.h"
 #include "migration/migration_extensions.h"
@@ -15,7 +12,6 @@
 
 namespace migration {
 
-using daily_challenge::DailyChallengeSettings;
 using engine::DateTime;
 using Extensions = MigrationExtensions;
 
@@ -42,26 +38,14 @@ void DailyChallengeMigrationAndroid::Migrate() {
   CommonData data = ReadDays();
   data.IsTutorialShown = !PrefUtils(_folder, PrefUtils::PreferencesFileName)
                               .GetBoolean("SHOW_WELCOME_TO_DC_POPUP", true);
-  const DateTime installed = PrefUtils::EngineTime(_services.Data, _folder, "DC_FIRST_OPEN")
-                                 .value_or(_services.App.InstallDate());
-  data.InstallDateRaw = installed.ToBinaryText();
-  const auto settings =
-      engine::LoadSettings<DailyChallengeSettings>("settings/daily_challenge.json")
-          .value_or(DailyChallengeSettings());
-  DateTime first = GetEarliestMonthDate(settings, installed);
-  for (const auto& [key, month] : data.Months)
-    first = std::min(first, *daily_challenge::DailyChallengeUtils::FromDateStringBackend(key));
-  data.FirstMonthRaw = DateTime{first.Ticks}.ToBinaryText();
-  daily_challenge::DailyChallengeDataController calendar(settings, _services.Data);
-  calendar.SetCommonDailyChallengeDataAfterMigration(data);
+  Adopt(std::move(data), PrefUtils::EngineTime(_services.Data, _folder, "DC_FIRST_OPEN")
+                             .value_or(_services.App.InstallDate()));
+}
 
-  CupsDTO cups;
-  for (const DateTime& month : calendar.GetCompletedMonthsDates())
-    cups.push_back({puzzle::ToUnixTimestamp(month)});
-  _services.Db.DoTransactionCommand([&](puzzle::DbConnection& db) {
-    DbDataProvider(db).SetCups(cups);
-    return true;
-  });
+int DailyChallengeMigrationAndroid::MonthsBeforeInstall(int usual) const {
+  constexpr const char* key = "DC_MOUNTS_OFFSET";
+  return _services.Data.GetValue(key,
+                                 PrefUtils(_folder, PrefUtils::EngineFileName).GetInt(key, usual));
 }
 
 DailyChallengeMigrationAndroid::CommonData DailyChallengeMigrationAndroid::ReadDays() {
@@ -83,23 +67,6 @@ DailyChallengeMigrationAndroid::CommonData DailyChallengeMigrationAndroid::ReadD
     return true;
   });
   return data;
-}
-
-DateTime DailyChallengeMigrationAndroid::GetEarliestMonthDate(
-    const DailyChallengeSettings& settings, const DateTime& installed) const {
-  const auto firstDay = [](const DateTime& date) {
-    return DateTime::FromParts(date.Year(), date.Month(), 1);
-  };
-  const DateTime today = daily_challenge::DailyChallengeTimeManager::Today();
-  if (settings.UseStaticData)
-    return std::min(DateTime::FromParts(settings.InstallDateYear, settings.InstallDateMonth, 1),
-                    today);
-  constexpr const char* key = "DC_MOUNTS_OFFSET";
-  const int months = _services.Data.GetValue(
-      key,
-      PrefUtils(_folder, PrefUtils::EngineFileName).GetInt(key, settings.MonthBeforeInstallDate));
-  return std::min(firstDay(firstDay(installed).AddMonths(-std::clamp(months, 0, 1200))),
-                  firstDay(today));
 }
 
 }  // namespace migration

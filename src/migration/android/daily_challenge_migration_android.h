@@ -1,22 +1,18 @@
 #pragma once
-#include "daily_challenge/progress/daily_challenge_data_controller.h"
-#include "migration/module_migration.h"
+#include "migration/calendar_migration.h"
 
 namespace migration {
 
-// Brings the days of the earlier Android edition into the calendar: solved ones, those that were
-// begun, and the cups of full months.
-class DailyChallengeMigrationAndroid : public ModuleMigration {
+// The days of the earlier Android edition, whose levels are in the save database by now.
+class DailyChallengeMigrationAndroid : public CalendarMigration {
  public:
-  using ModuleMigration::ModuleMigration;
-  void MigrateOldDailyData();  // before the calendar is made
+  using CalendarMigration::CalendarMigration;
+  void MigrateOldDailyData();
 
  private:
-  using CommonData = daily_challenge::DailyChallengeCommonData;
   void Migrate() override;
+  int MonthsBeforeInstall(int usual) const override;
   CommonData ReadDays();
-  engine::DateTime GetEarliestMonthDate(const daily_challenge::DailyChallengeSettings& settings,
-                                        const engine::DateTime& installed) const;
 };
 
 }  // namespace migration

@@ -1,10 +1,8 @@
 #include "migration/android/db_data_provider_old_android.h"
 
 #include <algorithm>
-#include <limits>
 #include <set>
 
-#include "engine/base/log.h"
 #include "migration/old_files.h"
 #include "migration/save_rows.h"
 
@@ -14,46 +12,36 @@ using puzzle::DbRows;
 
 namespace {
 
+constexpr const char* GameTable = "SudokuGame";
 constexpr std::size_t LongestBoard = 1 << 16;  // a large one with all its notes has a quarter of it
-constexpr std::size_t LongestWord = 64;
-
-int Count(const DbRows& row, int column) {
-  return static_cast<int>(
-      std::clamp<std::int64_t>(row.Integer(column), 0, std::numeric_limits<int>::max()));
-}
-
-std::string Text(const DbRows& row, int column, std::size_t longest = LongestWord) {
-  std::string text = row.Text(column);
-  return text.size() <= longest ? text : "";
-}
 
 SudokuGameDTO ReadGame(const DbRows& row) {
-  SudokuGameDTO game{.type = Text(row, 0),
-                     .id = Count(row, 1),
-                     .seasonId = Count(row, 2),
-                     .levelId = Count(row, 3),
-                     .complexity = Text(row, 4),
-                     .state = Text(row, 5),
-                     .time = Count(row, 6),
+  SudokuGameDTO game{.type = TextIn(row, 0),
+                     .id = CountIn(row, 1),
+                     .seasonId = CountIn(row, 2),
+                     .levelId = CountIn(row, 3),
+                     .complexity = TextIn(row, 4),
+                     .state = TextIn(row, 5),
+                     .time = CountIn(row, 6),
                      .lastPlayed = row.Integer(7),
-                     .hintsLeft = Count(row, 8),
-                     .attempt = Count(row, 12),
-                     .mistakesLimit = Count(row, 13),
-                     .mistakesCount = Count(row, 14),
-                     .mistakesCountAll = Count(row, 15),
-                     .score = Count(row, 16),
-                     .hintsEnded = Count(row, 17),
-                     .hintsZero = Count(row, 18),
-                     .erases = Count(row, 19),
-                     .undoes = Count(row, 20),
-                     .notesFilled = Count(row, 21),
-                     .pencilOn = Count(row, 22),
-                     .pencilOff = Count(row, 23),
-                     .scoreTime = Count(row, 24)};
-  if (!row.IsNull(11)) game.dcDate = Text(row, 11);
+                     .hintsLeft = CountIn(row, 8),
+                     .attempt = CountIn(row, 12),
+                     .mistakesLimit = CountIn(row, 13),
+                     .mistakesCount = CountIn(row, 14),
+                     .mistakesCountAll = CountIn(row, 15),
+                     .score = CountIn(row, 16),
+                     .hintsEnded = CountIn(row, 17),
+                     .hintsZero = CountIn(row, 18),
+                     .erases = CountIn(row, 19),
+                     .undoes = CountIn(row, 20),
+                     .notesFilled = CountIn(row, 21),
+                     .pencilOn = CountIn(row, 22),
+                     .pencilOff = CountIn(row, 23),
+                     .scoreTime = CountIn(row, 24)};
+  if (!row.IsNull(11)) game.dcDate = TextIn(row, 11);
   if (!game.IsInProgress()) return game;
-  game.cells = Text(row, 9, LongestBoard);
-  game.solution = Text(row, 10, LongestBoard);
+  game.cells = TextIn(row, 9, LongestBoard);
+  game.solution = TextIn(row, 10, LongestBoard);
   return game;
 }
 
@@ -89,57 +77,36 @@ std::optional<engine::DateTime> DbDataConvertersAndroid::Date(std::string_view t
 
 // Reading ----------------------------------------------------------------------------------------
 
-template <class Action>
-void DbDataProviderOldAndroid::ForEachRow(const char* query, Action action) {
-  try {
-    DbRows rows = _db.Select(query);
-    while (rows.Next()) action(rows);
-  } catch (const puzzle::DbError& error) {
-    if (error.MayPass()) throw;
-    engine::LogCurrentException("reading the earlier edition's games");
-    _problem = query;
-  }
-}
-
 const char* const DbDataProviderOldAndroid::Tables =
     "CREATE TABLE SudokuGame(type, id, seasonId, levelId, complexity, state, time, lastPlayed,"
     " hintsLeft, cells, solution, dcDate, attempt, mistakesLimit, mistakesCount, mistakesCountAll,"
     " score, hintsEnded, hintsZero, erases, undoes, notesFilled, pencilOn, pencilOff, scoreTime);"
     "CREATE TABLE SeasonMedal(date, seasonId, medal)";
 
-bool DbDataProviderOldAndroid::IsIn(puzzle::DbConnection& db) { return HasTable(db, "SudokuGame"); }
+bool DbDataProviderOldAndroid::IsIn(puzzle::DbConnection& db) { return HasTable(db, GameTable); }
 
 int DbDataProviderOldAndroid::GetCompletedLevelsCount() {
   int count = 0;
-  ForEachRow("SELECT COUNT(*) FROM SudokuGame WHERE state = 'COMPLETED'",
-             [&](const DbRows& row) { count = Count(row, 0); });
+  ForEachRow(GameTable, "SELECT COUNT(*) FROM SudokuGame WHERE state = 'COMPLETED'",
+             [&](const DbRows& row) { count = CountIn(row, 0); });
   return count;
 }
 
 void DbDataProviderOldAndroid::ReadGames(const engine::DateTime& now) {
-  const std::int64_t latest = now.UnixSeconds();
-  std::int64_t played = latest;
   std::set<int> ids;
   const auto add = [&](const DbRows& row) {
     SudokuGameDTO game = ReadGame(row);
-    const std::int64_t seconds = game.lastPlayed / 1000;
-    if (seconds >= FirstTime && seconds <= latest) played = seconds;
-    game.playedAt = played;
+    game.playedAt = game.lastPlayed / 1000;
     if (game.id > 0 && ids.insert(game.id).second) _games.push_back(std::move(game));
   };
   ForEachRow(
+      GameTable,
       "SELECT type, id, seasonId, levelId, complexity, state, time, lastPlayed, hintsLeft, cells,"
       " solution, dcDate, attempt, mistakesLimit, mistakesCount, mistakesCountAll, score,"
       " hintsEnded, hintsZero, erases, undoes, notesFilled, pencilOn, pencilOff, scoreTime"
       " FROM SudokuGame LIMIT 1000000",
       add);
-  // Where most games are later than now, it is this clock that is wrong, and not the phone's.
-  const auto isLater = [&](const SudokuGameDTO& game) {
-    return game.lastPlayed / 1000 > now.UnixSeconds();
-  };
-  if (std::ranges::count_if(_games, isLater) <= std::ssize(_games) / 2) return;
-  for (SudokuGameDTO& game : _games)
-    if (IsTime(game.lastPlayed / 1000)) game.playedAt = game.lastPlayed / 1000;
+  MakeTimesPossible(_games, now);
 }
 
 namespace {
@@ -169,9 +136,10 @@ DbDataProviderOldAndroid::Choice DbDataProviderOldAndroid::GetLevelsInProgress()
 
 std::vector<AchievementDTO> DbDataProviderOldAndroid::GetAchievements() {
   std::vector<AchievementDTO> medals;
-  ForEachRow("SELECT date, seasonId, medal FROM SeasonMedal LIMIT 10000", [&](const DbRows& row) {
-    medals.push_back({Text(row, 0), Count(row, 1), Text(row, 2)});
-  });
+  ForEachRow("SeasonMedal", "SELECT date, seasonId, medal FROM SeasonMedal LIMIT 10000",
+             [&](const DbRows& row) {
+               medals.push_back({TextIn(row, 0), CountIn(row, 1), TextIn(row, 2)});
+             });
   return medals;
 }
 

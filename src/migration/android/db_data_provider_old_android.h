@@ -5,9 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/date_time.h"
+#include "migration/old_database.h"
 #include "puzzle/contract/puzzle_types.h"
-#include "puzzle/save/db_connection.h"
 
 namespace migration {
 
@@ -50,11 +49,10 @@ struct DbDataConvertersAndroid {
   static std::optional<engine::DateTime> Date(std::string_view text, char between);
 };
 
-// Reads the database of the earlier Android edition. It may be damaged, or made by a stranger: what
-// can be read of a table is taken, and the question that failed is told.
-class DbDataProviderOldAndroid {
+// Reads the database of the earlier Android edition.
+class DbDataProviderOldAndroid : public OldDatabase {
  public:
-  explicit DbDataProviderOldAndroid(puzzle::DbConnection& db) : _db(db) {}
+  explicit DbDataProviderOldAndroid(puzzle::DbConnection& db) : OldDatabase(db) {}
   static bool IsIn(puzzle::DbConnection& db);
   static const char* const Tables;  // that it reads
 
@@ -74,19 +72,11 @@ class DbDataProviderOldAndroid {
 
   std::vector<AchievementDTO> GetAchievements();
 
-  // The question that failed since the last time; empty for none.
-  std::string TakeProblem() { return std::exchange(_problem, {}); }
-
  private:
   bool HasType(std::string_view type) const {
     return std::ranges::find(_games, type, &SudokuGameDTO::type) != _games.end();
   }
-  template <class Action>
-  void ForEachRow(const char* query, Action action);
-
-  puzzle::DbConnection& _db;
   std::vector<SudokuGameDTO> _games;
-  std::string _problem;
 };
 
 }  // namespace migration

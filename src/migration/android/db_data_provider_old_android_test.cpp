@@ -1,13 +1,7 @@
 #include "migration/android/db_data_provider_old_android.h"
 
-#include <gtest/gtest.h>
-
-#include "core/storage/json_provider.h"
-#include "core/storage/prefs_data_provider.h"
-#include "engine/device/folders.h"
-#include "engine/device/test_folder.h"
 #include "migration/android/test_old_edition.h"
-#include "migration/old_edition.h"
+#include "migration/old_files_fixture.h"
 
 namespace migration {
 namespace {
@@ -15,35 +9,19 @@ namespace {
 namespace fs = std::filesystem;
 using engine::DateTime;
 
-// The folder's name has all that a database's address could stumble over.
-class OldAndroidTest : public testing::Test {
+class OldAndroidTest : public OldFilesFixture {
  protected:
-  OldAndroidTest() { engine::Folders::Get().Persistent = _folder.Path / "a?b#c%20 d&mode=rwc"; }
-  ~OldAndroidTest() override { engine::Folders::Get() = _before; }
-
-  OldFiles Files() { return {"", data}; }
   // The numbers of the games that can be read, and what could not be.
   std::string Read() {
-    Import import;
-    import.OldFile = Files().Database();
-    import.Old = Files().OpenDatabase();
-    if (!DbDataProviderOldAndroid::IsIn(*import.Old)) return "none";
-    import.RescueOld(DbDataProviderOldAndroid::Tables);
-    DbDataProviderOldAndroid reader(*import.Old);
+    if (!DbDataProviderOldAndroid::IsIn(*Files().OpenDatabase())) return "none";
+    const auto db = Open(DbDataProviderOldAndroid::Tables);
+    DbDataProviderOldAndroid reader(*db);
     reader.ReadGames(DateTime::FromParts(2026, 1, 1));
     std::string text;
     for (const SudokuGameDTO& game : reader.Games()) text += std::to_string(game.id) + " ";
     text += "medals " + std::to_string(reader.GetAchievements().size());
     return text + (reader.TakeProblem().empty() ? "" : " problem");
   }
-  fs::path Folder() const { return engine::Folders::Get().Persistent; }
-
-  core::JsonProvider json;
-  core::PrefsDataProvider data{&json};
-
- private:
-  engine::TestFolder _folder;
-  engine::Folders _before = engine::Folders::Get();
 };
 
 TEST_F(OldAndroidTest, EachStageHasItsGames) {

@@ -32,34 +32,40 @@ std::optional<DateTime> DayOf(const SudokuGameDTO& game) {
   return game.dcDate ? Convert::Date(*game.dcDate, '-') : std::nullopt;
 }
 
-}  // namespace
-
-MigrationManagerAndroid::MigrationManagerAndroid(Import& import, std::filesystem::path folder,
-                                                 const Services& services)
-    : _import(import),
-      _folder(std::move(folder)),
-      _services(services),
-      _now(engine::Clock::Get().UtcNow()) {}
-
-std::vector<MigrationStep> MigrationManagerAndroid::Steps() {
-  using Self = MigrationManagerAndroid;
-  using enum MigrationStep::Thread;
-  return {{6, Worker, Reading(&Self::Begin), 0.2f},
-          {7, Worker, Reading(&Self::MigrateStartedLevels), 0.3f},
-          {8, Worker, Reading(&Self::MigrateCompletedLevels), 0.6f},
-          {9, Worker, Reading(&Self::MigrateCompletedDCLevels), 0.7f},
-          {10, Worker, Reading(&Self::MigrateCups), 0.8f},
-          {11, Worker, Reading(&Self::MigrateSavedProgress), 0.85f},
-          {12, Main, [this] { MigratePrefs(); }, 1},
-          {13, Worker, [this] { _import.Store(); }, 1}};
+GameRecord Describe(const SudokuGameDTO& game) {
+  GameRecord record{.Type = Convert::GameType(game.dcDate, game.seasonId),
+                    .Mode = Convert::GameMode(game.type),
+                    .Difficulty = Convert::GameComplexity(game.complexity),
+                    .LevelId = game.levelId,
+                    .Time = WallTime(game.playedAt),
+                    .TimePlayed = static_cast<float>(game.time / 1000),
+                    .Score = game.score,
+                    .Mistakes = game.mistakesCount,
+                    .AllMistakes = game.mistakesCountAll};
+  if (record.Type == GameType::DailyChallenge) record.Day = DayOf(game).value_or(DateTime());
+  if (record.Type == GameType::LiveOps) {
+    record.EventId = game.seasonId;
+    record.EventLevel = std::to_string(game.levelId);
+  }
+  return record;
 }
 
-std::function<void()> MigrationManagerAndroid::Reading(void (MigrationManagerAndroid::*step)()) {
-  return [this, step] {
-    (this->*step)();
-    if (const std::string problem = _old->TakeProblem(); !problem.empty())
-      throw MigrationException(problem);
-  };
+daily_challenge::SudokuDcLevelLocker::DcLockedLevelInfo LevelOf(const SudokuGameDTO& game) {
+  return {Convert::GameMode(game.type), Convert::GameComplexity(game.complexity), game.levelId};
+}
+
+}  // namespace
+
+std::vector<MigrationStep> MigrationManagerAndroid::Steps() {
+  using enum MigrationStep::Thread;
+  return {{6, Worker, [this] { Begin(); }, 0.2f},
+          {7, Worker, [this] { MigrateStartedLevels(); }, 0.3f},
+          {8, Worker, [this] { MigrateCompletedLevels(); }, 0.6f},
+          {9, Worker, [this] { MigrateCompletedDCLevels(); }, 0.7f},
+          {10, Worker, [this] { MigrateCups(); }, 0.8f},
+          {11, Worker, [this] { MigrateSavedProgress(); }, 0.85f},
+          {12, Main, [this] { MigratePrefs(); }, 1},
+          {13, Worker, [this] { _import.Store(); }, 1}};
 }
 
 void MigrationManagerAndroid::Begin() {
@@ -71,30 +77,10 @@ void MigrationManagerAndroid::Begin() {
 
 // Games ------------------------------------------------------------------------------------------
 
-void MigrationManagerAndroid::Tell(const SudokuGameDTO& game, GameRecord::Event what) {
-  GameRecord record{.What = what,
-                    .Type = Convert::GameType(game.dcDate, game.seasonId),
-                    .Mode = Convert::GameMode(game.type),
-                    .Difficulty = Convert::GameComplexity(game.complexity),
-                    .LevelId = game.levelId,
-                    .Time = {puzzle::TimestampToDateTime(game.playedAt, false).Ticks}};
-  if (record.Type == GameType::DailyChallenge) record.Day = DayOf(game).value_or(DateTime());
-  if (record.Type == GameType::LiveOps) {
-    record.EventId = game.seasonId;
-    record.EventLevel = std::to_string(game.levelId);
-  }
-  if (what != GameRecord::Event::Started) {
-    record.TimePlayed = static_cast<float>(game.time / 1000);
-    record.Score = game.score;
-    record.Mistakes = game.mistakesCount;
-    record.AllMistakes = game.mistakesCountAll;
-  }
-  _history.push_back(std::move(record));
-}
-
 // Only what is not here yet comes over.
 void MigrationManagerAndroid::MigrateStartedLevels() {
   _old->ReadGames(_now);
+  _import.HasRead = !_old->Games().empty();
   const ImportedGamesDTO known = _import.Saves->GetImportedGames();
   std::erase_if(_old->Games(), [&](const SudokuGameDTO& game) {
     return std::ranges::binary_search(known, MarkOf(game));
@@ -109,8 +95,8 @@ void MigrationManagerAndroid::MigrateStartedLevels() {
     rows.push_back({IdOf(game), game.levelId, Convert::GameMode(game.type),
                     Convert::GameType(game.dcDate, game.seasonId),
                     Convert::GameComplexity(game.complexity), game.playedAt});
-    Tell(game, GameRecord::Event::Started);
-    Tell(game, game.IsCompleted() ? GameRecord::Event::Won : GameRecord::Event::Lost);
+    Tell(Describe(game), GameRecord::Event::Started);
+    Tell(Describe(game), game.IsCompleted() ? GameRecord::Event::Won : GameRecord::Event::Lost);
   }
   _import.Saves->SetStartedLevels(rows);
 }
@@ -120,7 +106,7 @@ void MigrationManagerAndroid::MigrateCompletedLevels() {
   StatisticsDTO results;
   for (const SudokuGameDTO& game : _old->GetCompletedLevels()) {
     if (game.seasonId > 0) {
-      Use(game, _liveOpsLevelsUsed);
+      Use(LevelOf(game), _liveOpsLevelsUsed);
       continue;
     }
     rows.push_back({IdOf(game), game.playedAt});
@@ -143,11 +129,10 @@ void MigrationManagerAndroid::MigrateCompletedDCLevels() {
       results.push_back(ResultOf(game, IdOf(game)));
     }
     if (day)
-      _lockedLevels[*day] = {Convert::GameMode(game.type), Convert::GameComplexity(game.complexity),
-                             game.levelId};
+      _lockedLevels[*day] = LevelOf(game);
     else
       _strangeDates.push_back(*game.dcDate);
-    Use(game, _dcLevelsUsed);
+    Use(LevelOf(game), _dcLevelsUsed);
   }
   _import.Saves->SetDCCompletedLevels(rows);
   _import.Saves->SetStatistics(results, true);
@@ -159,12 +144,6 @@ void MigrationManagerAndroid::MigrateCups() {
     if (const auto date = Convert::Date(medal.date, '.'))
       medals.push_back({puzzle::ToUnixTimestamp(*date), medal.seasonId, medal.medal});
   _import.Saves->SetMedals(medals);
-}
-
-void MigrationManagerAndroid::Use(const SudokuGameDTO& game, LevelsUsed& used) {
-  int& next = used[Convert::GameMode(game.type)][Convert::GameComplexity(game.complexity)];
-  if (game.levelId >= next && game.levelId < std::numeric_limits<int>::max())
-    next = game.levelId + 1;
 }
 
 // Boards -----------------------------------------------------------------------------------------
@@ -210,7 +189,7 @@ void MigrationManagerAndroid::MigrateBoard(const SudokuGameDTO& game, int noteMo
     if (type == GameType::DailyChallenge) _import.Saves->SetDCSavedProgresses({board});
   }
   // Others begin when they are opened.
-  if (level->Data->Analytics.Attempts() > 0) Tell(game, GameRecord::Event::Started);
+  if (level->Data->Analytics.Attempts() > 0) Tell(Describe(game), GameRecord::Event::Started);
 }
 
 // Settings ---------------------------------------------------------------------------------------
@@ -220,30 +199,19 @@ void MigrationManagerAndroid::MigratePrefs() {
   for (const std::string& date : _strangeDates)
     puzzle::SudokuAnalytics::SendDcMigrationFailEvent(date);
   Store(puzzle::PrefsConsts::LiveOpsLevelUsedKey, _liveOpsLevelsUsed);
-  Store(puzzle::PrefsConsts::DcLevelUsedKey, _dcLevelsUsed);
-  daily_challenge::SudokuDcLevelLocker::SetMigrated(_services.Data, _lockedLevels);
+  StoreLevelsOfDays();
 
   auto& preferences = engine::Preferences::Get();
   using puzzle::GameMode, puzzle::GetPrefsKey;
   if (_old->ClassicTutorialShown()) preferences.SetInteger(GetPrefsKey(GameMode::Classic), 1);
   if (_old->KillerTutorialShown()) preferences.SetInteger(GetPrefsKey(GameMode::Killer), 1);
   const auto installed = PrefUtils::EngineTime(_services.Data, _folder, "APP_INSTALL_DATE");
-  constexpr const char* installKey = puzzle::PrefsConsts::InstallDateKey;
-  const auto known = _services.Data.GetValue<DateTime>(installKey);
-  if (installed && (known == DateTime() || *installed < known))
-    _services.Data.SetValue(installKey, *installed);
+  if (installed) StoreInstallDate(*installed);
   if (!_import.HasOwnGames) {
     MigrateTheme();
     MigrateSettings();
   }
-  if (!preferences.Save()) throw MigrationDbException("nothing can be saved", "preferences");
-}
-
-void MigrationManagerAndroid::Store(const char* key, const LevelsUsed& used) const {
-  auto all = _services.Data.GetValue<LevelsUsed>(key);
-  for (const auto& [mode, levels] : used)
-    for (const auto& [difficulty, next] : levels) all[mode].emplace(difficulty, next);
-  _services.Data.SetValue(key, all);
+  SaveSettings();
 }
 
 void MigrationManagerAndroid::MigrateTheme() {

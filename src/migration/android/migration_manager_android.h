@@ -1,12 +1,6 @@
 #pragma once
-#include <filesystem>
-#include <map>
-
-#include "daily_challenge/progress/sudoku_dc_level_locker.h"
 #include "migration/android/db_data_provider_old_android.h"
 #include "migration/old_edition.h"
-#include "puzzle/progress/global_settings.h"
-#include "ui/themes/i_theme_manager.h"
 
 namespace migration {
 
@@ -14,21 +8,11 @@ namespace migration {
 // progress and settings. The calendar and the events follow, when there are such.
 class MigrationManagerAndroid : public OldEdition {
  public:
-  struct Services {
-    core::IDataProvider& Data;
-    puzzle::GlobalSettings& Settings;
-    ui::IThemeManager& Themes;
-  };
-  // The files with settings lie in the folder.
-  MigrationManagerAndroid(Import& import, std::filesystem::path folder, const Services& services);
-
+  using OldEdition::OldEdition;
   std::vector<MigrationStep> Steps() override;
+  std::string TakeProblem() override { return _old ? _old->TakeProblem() : ""; }
 
  private:
-  // The number of the next level that a source gives, for each mode and difficulty.
-  using LevelsUsed = std::map<puzzle::GameMode, std::map<puzzle::LevelDifficulty, int>>;
-
-  std::function<void()> Reading(void (MigrationManagerAndroid::*step)());
   void Begin();
   void MigrateStartedLevels();
   void MigrateCompletedLevels();
@@ -41,19 +25,10 @@ class MigrationManagerAndroid : public OldEdition {
   void MigrateSettings();
 
   std::int64_t IdOf(const SudokuGameDTO& game) const { return _import.LastId + game.id; }
-  void Tell(const SudokuGameDTO& game, puzzle::GameRecord::Event what);
-  static void Use(const SudokuGameDTO& game, LevelsUsed& used);
-  void Store(const char* key, const LevelsUsed& used) const;
 
-  Import& _import;
-  const std::filesystem::path _folder;
-  Services _services;
   std::optional<DbDataProviderOldAndroid> _old;  // since the first step
-  const engine::DateTime _now;
-  std::vector<puzzle::GameRecord> _history;
-  LevelsUsed _liveOpsLevelsUsed, _dcLevelsUsed;
+  LevelsUsed _liveOpsLevelsUsed;
   std::vector<std::string> _strangeDates;
-  std::map<engine::DateTime, daily_challenge::SudokuDcLevelLocker::DcLockedLevelInfo> _lockedLevels;
 };
 
 }  // namespace migration

@@ -1,29 +1,9 @@
-#include "core/storage/json_provider.h"
-#include "core/storage/prefs_data_provider.h"
-#include "engine/base/log.h"
-#include "engine/device/folders.h"
-#include "engine/device/test_folder.h"
 #include "migration/android/old_level.h"
 #include "migration/android/test_old_edition.h"
-#include "migration/old_edition.h"
 #include "puzzle/save/level_blob.h"
 
 namespace migration {
 namespace {
-
-// A player whose earlier edition has left strange files.
-struct Player {
-  engine::TestFolder Folder;
-  core::JsonProvider Json;
-  core::PrefsDataProvider Data{&Json};
-  std::filesystem::path File = Folder.Path / "sudoku.db";
-  Player() { engine::Folders::Get().Persistent = Folder.Path; }
-
-  static Player& Get() {
-    static Player player;
-    return player;
-  }
-};
 
 // It can be played and saved, or is nothing.
 void OpenBoard(SudokuGameDTO game) {
@@ -38,28 +18,19 @@ void OpenBoard(SudokuGameDTO game) {
 }
 
 void ReadDatabase(const std::string& bytes) {
-  Player& player = Player::Get();
-  engine::WriteWhole(player.File, bytes);
-  engine::Guard("", [&] {
-    OldFiles files("", player.Data);
-    Import import;
-    import.OldFile = player.File;
-    import.Old = files.OpenDatabase();
-    if (!DbDataProviderOldAndroid::IsIn(*import.Old)) return;
-    import.RescueOld(DbDataProviderOldAndroid::Tables);
-    DbDataProviderOldAndroid reader(*import.Old);
+  ReadStrangeDatabase<DbDataProviderOldAndroid>(bytes, [](const auto& db) {
+    DbDataProviderOldAndroid reader(*db);
     reader.GetCompletedLevelsCount();
     reader.ReadGames(engine::DateTime::FromParts(2026, 1, 1));
     for (const SudokuGameDTO& game : reader.GetLevelsInProgress()) OpenBoard(game);
     reader.GetAchievements();
   });
-  if (engine::ReadText(player.File) != bytes) __builtin_trap();
 }
 
 void ReadSettings(const std::string& text) {
-  const std::filesystem::path& folder = Player::Get().Folder.Path;
-  engine::WriteWhole(folder / "settings.xml", text);
-  const PrefUtils settings(folder, "settings");
+  static const engine::TestFolder folder;
+  engine::WriteWhole(folder.Path / "settings.xml", text);
+  const PrefUtils settings(folder.Path, "settings");
   settings.GetInt("a", 0);
   settings.GetString("a");
 }

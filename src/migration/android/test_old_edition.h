@@ -1,30 +1,25 @@
 #pragma once
 // For tests: what the earlier Android edition has left in a folder.
-#include "engine/base/files.h"
 #include "migration/android/db_data_provider_old_android.h"
 #include "migration/android/pref_utils.h"
+#include "migration/test_old_files.h"
 
 namespace migration {
 
-class TestOldEdition {
+class TestOldEdition : public TestOldFiles {
  public:
   explicit TestOldEdition(std::filesystem::path folder, const std::string& name = "sudoku.db")
-      : Folder(std::move(folder)), File(Folder / name) {
-    std::filesystem::create_directories(Folder);
-    puzzle::DbConnection db(File);
-    db.RunScript(
-        "PRAGMA synchronous=OFF;"
-        "CREATE TABLE SudokuGame(id INTEGER PRIMARY KEY, type TEXT, seasonId INTEGER,"
-        " levelId INTEGER, complexity TEXT, state TEXT, time INTEGER, lastPlayed INTEGER,"
-        " hintsLeft INTEGER, cells TEXT, solution TEXT, dcDate TEXT, attempt INTEGER,"
-        " mistakesLimit INTEGER, mistakesCount INTEGER, mistakesCountAll INTEGER, score INTEGER,"
-        " hintsEnded INTEGER, hintsZero INTEGER, erases INTEGER, undoes INTEGER,"
-        " notesFilled INTEGER, pencilOn INTEGER, pencilOff INTEGER, scoreTime INTEGER);"
-        "CREATE TABLE SeasonMedal(date TEXT, seasonId INTEGER, medal TEXT)");
-  }
+      : TestOldFiles(
+            std::move(folder), name,
+            "CREATE TABLE SudokuGame(id INTEGER PRIMARY KEY, type TEXT, seasonId INTEGER,"
+            " levelId INTEGER, complexity TEXT, state TEXT, time INTEGER, lastPlayed INTEGER,"
+            " hintsLeft INTEGER, cells TEXT, solution TEXT, dcDate TEXT, attempt INTEGER,"
+            " mistakesLimit INTEGER, mistakesCount INTEGER, mistakesCountAll INTEGER,"
+            " score INTEGER, hintsEnded INTEGER, hintsZero INTEGER, erases INTEGER,"
+            " undoes INTEGER, notesFilled INTEGER, pencilOn INTEGER, pencilOff INTEGER,"
+            " scoreTime INTEGER);"
+            "CREATE TABLE SeasonMedal(date TEXT, seasonId INTEGER, medal TEXT)") {}
 
-  // Rows shift by three, bands by one.
-  static int Answer(int cell) { return (cell / 9 * 3 + cell / 27 + cell % 9) % 9 + 1; }
   static std::string Solution() {
     std::string digits;
     for (int cell = 0; cell < 81; ++cell) digits += std::to_string(Answer(cell));
@@ -57,7 +52,6 @@ class TestOldEdition {
                  game.pencilOn, game.pencilOff, game.scoreTime);
     db.RunScript("COMMIT");
   }
-  void Run(const std::string& script) { puzzle::DbConnection(File).RunScript(script); }
 
   // A file with settings, as what stands in its map.
   void Set(const std::string& name, const std::string& values) const {
@@ -65,8 +59,6 @@ class TestOldEdition {
         Folder / (name + ".xml"),
         "<?xml version='1.0' encoding='utf-8' standalone='yes' ?>\n<map>" + values + "</map>");
   }
-
-  const std::filesystem::path Folder, File;
 };
 
 }  // namespace migration

@@ -62,9 +62,6 @@ void AddWonToTotals(DbConnection& db, const IBoardModel& model, GameType gameTyp
       gameType, model.Config().Mode, model.Config().Difficulty, result.TimePlayed, result.Score);
 }
 
-// Stands for the puzzle of a board that was imported without it.
-const engine::Bytes LegacyPattern{'L', 'E', 'G', 'A', 'C', 'Y'};
-
 // What early boards lack, and whether the rest can be played.
 void FixProgressIfNeed(LevelProgress& progress) {
   if (!progress.Data) {
@@ -72,7 +69,11 @@ void FixProgressIfNeed(LevelProgress& progress) {
     return;
   }
   const std::vector<int>& answers = progress.Level->CellsData;
-  const std::vector<int>& cells = progress.Data->Cells;
+  std::vector<int>& cells = progress.Data->Cells;
+  // Imported boards have locked what is given.
+  const std::vector<int>& given = progress.Level->CellsVisibilityData;
+  for (std::size_t i = 0; i < std::min({cells.size(), answers.size(), given.size()}); ++i)
+    if (given[i] != 0 && cells[i] == answers[i] + progress.Level->MaxNumber) cells[i] = answers[i];
   // Cells that hold their answer have earned their points.
   std::deque<bool>& rewarded = progress.Data->RewardedCells;
   if (rewarded.empty())
@@ -109,6 +110,8 @@ class LentHistory {
 };
 
 }  // namespace
+
+const engine::Bytes SaveManager::LegacyPattern{'L', 'E', 'G', 'A', 'C', 'Y'};
 
 template <class Action>
 auto SaveManager::Change(Action action) {
@@ -377,28 +380,31 @@ std::optional<LevelProgress> SaveManager::LoadLevelProgress(GameMode mode) {
   return progress;
 }
 
-// Finds the puzzle of a board that was imported without it.
+// Finds the puzzle of a board that was imported without it. Another one by the same number does not
+// fit.
 void SaveManager::RestoreLegacyLevel(GameMode mode) {
-  struct Import {
-    std::int64_t ExcludedId;
-    LevelProperties Level;
-  };
-  const auto import = Ask([&](DbConnection& db) -> std::optional<Import> {
+  std::int64_t excludedId = 0;
+  LevelProgress import;
+  const bool isFound = Ask([&](DbConnection& db) {
     DbRows row = db.Select(
-        "SELECT excluded_id, level_id, difficulty"
+        "SELECT excluded_id, level_id, difficulty, data"
         " FROM saved_progress JOIN excluded_levels ON excluded_id = id"
         " WHERE mode = ? AND game_type = 0 AND level = ? ORDER BY id DESC LIMIT 1",
         mode, LegacyPattern);
-    if (!row.Next()) return std::nullopt;
-    return Import{row.Integer(0),
-                  {.Id = static_cast<int>(row.Integer(1)),
-                   .Difficulty = static_cast<LevelDifficulty>(row.Integer(2))}};
+    if (!row.Next()) return false;
+    excludedId = row.Integer(0);
+    import.Id = static_cast<int>(row.Integer(1));
+    import.Level = _legacyLevelsProvider->FindAgain(
+        mode, static_cast<LevelDifficulty>(row.Integer(2)), import.Id % BehindAllPacks);
+    import.Data = DeserializeLevelData(row.Blob(3));
+    return import.Level != nullptr;
   });
-  if (!import) return;
-  const auto level = _legacyLevelsProvider->GetLevelData(mode, import->Level);
+  if (!isFound) return;
+  import.Level->LevelId = import.Id;
+  FixProgressIfNeed(import);
   Change([&](DbConnection& db) {
     db.Execute("UPDATE saved_progress SET level = ? WHERE excluded_id = ?",
-               SerializeToBytes(*level), import->ExcludedId);
+               SerializeToBytes(*import.Level), excludedId);
   });
 }
 

@@ -15,11 +15,14 @@ class ILevelProvider;
 // and the cached event are files in the save folder, and work without a database.
 class SaveManager : public ISaveManager {
  public:
-  // The provider finds the puzzles of boards that were imported without them; may be null, and then
-  // such boards do not load.
-  explicit SaveManager(DbProvider& dbProvider, ILevelProvider* legacyLevelsProvider = nullptr)
-      : _dbProvider(dbProvider), _legacyLevelsProvider(legacyLevelsProvider) {}
+  explicit SaveManager(DbProvider& dbProvider) : _dbProvider(dbProvider) {}
   ~SaveManager() override;
+
+  // Boards may be imported without their puzzles, with this in their place. They wait until the
+  // provider has the level. The number of one that was saved already has become so much higher.
+  static const engine::Bytes LegacyPattern;
+  static constexpr int BehindAllPacks = 1'000'000;
+  void SetLegacyLevelsProvider(ILevelProvider& provider) { _legacyLevelsProvider = &provider; }
 
   void SaveSoon(engine::Trackable* owner, std::function<void()> save) override;
   void SaveSometime(engine::Trackable* owner, std::function<void()> save) override;
@@ -105,7 +108,7 @@ class SaveManager : public ISaveManager {
   void RememberMoves(LevelData& data, const SavedBoard& board);
 
   DbProvider& _dbProvider;
-  ILevelProvider* _legacyLevelsProvider;
+  ILevelProvider* _legacyLevelsProvider = nullptr;
   engine::Ref<PostponedSave> _postponedSave;
   bool _isUrgent = false;  // what is postponed
   struct Unstored {

@@ -490,13 +490,14 @@ struct OldLevelData {
 
 struct LegacyLevels : ILevelProvider {
   explicit LegacyLevels(KillerLevelConfig level) : Level(std::move(level)) {}
-  std::unique_ptr<LevelConfig> GetLevelData(GameMode, const LevelProperties& properties) override {
+  std::unique_ptr<LevelConfig> TryGetLevelData(GameMode,
+                                               const LevelProperties& properties) override {
     ++Asked;
     Level.LevelId = *properties.Id;
     return std::make_unique<KillerLevelConfig>(Level);
   }
   std::vector<LevelDifficulty> GetAvailableDifficulties(GameMode) override { return {}; }
-  std::unique_ptr<LevelConfig> TryGetLevelData(GameMode, const LevelProperties&) override {
+  std::unique_ptr<LevelConfig> GetLevelData(GameMode, const LevelProperties&) override {
     return nullptr;
   }
   std::unique_ptr<LevelConfig> GetLevelData(GameMode, LevelDifficulty, GameType) override {
@@ -507,30 +508,40 @@ struct LegacyLevels : ILevelProvider {
   int Asked = 0;
 };
 
+// It is the second one of its level, whose number is 40.
 TEST_F(SaveManagerTest, AnImportedBoardFindsItsPuzzleOnce) {
-  Begin(40);
-  const KillerLevelConfig level = Killer();
+  Begin(1'000'040);
+  KillerLevelConfig level = Killer();
+  level.CellsVisibilityData[3] = 1;
   OldLevelData old;
   old.Cells[0] = level.CellsData[0];
   old.Cells[1] = level.CellsData[1] % 9 + 1;
   old.Cells[2] = level.CellsData[2] + 9;
+  old.Cells[3] = level.CellsData[3] + 9;
   db.Execute("INSERT INTO saved_progress(excluded_id, data, level, version) VALUES(1, ?, ?, '1.0')",
-             core::WriteObject(old), engine::Bytes{'L', 'E', 'G', 'A', 'C', 'Y'});
+             core::WriteObject(old), SaveManager::LegacyPattern);
   EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer)) << "nobody knows the puzzle";
 
-  LegacyLevels levels(level);
-  SaveManager withLevels(provider, &levels);
+  KillerLevelConfig other = level;
+  other.CellsVisibilityData[80] = 1;
+  LegacyLevels others(other), levels(level);
+  saves.SetLegacyLevelsProvider(others);
+  EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer)) << "that is another one";
+  saves.SetLegacyLevelsProvider(levels);
   for (int i = 0; i < 2; ++i) {
-    const auto saved = withLevels.LoadLevelProgress(GameMode::Killer);
+    const auto saved = saves.LoadLevelProgress(GameMode::Killer);
     ASSERT_TRUE(saved);
-    EXPECT_EQ(saved->Level->LevelId, 40);
+    EXPECT_EQ(saved->Level->LevelId, 1'000'040);
     EXPECT_EQ(saved->Data->Statistics.Score, 77);
+    EXPECT_EQ(saved->Data->Cells[2], level.CellsData[2] + 9) << "a hint has revealed it";
+    EXPECT_EQ(saved->Data->Cells[3], level.CellsData[3]) << "it is given";
     std::deque<bool> rewarded(81);
-    rewarded[0] = rewarded[2] = true;
+    rewarded[0] = rewarded[2] = rewarded[3] = true;
     EXPECT_EQ(saved->Data->RewardedCells, rewarded)
         << "right cells and revealed ones have earned their points";
   }
   EXPECT_EQ(levels.Asked, 1);
+  EXPECT_EQ(levels.Level.LevelId, 40);
 }
 
 }  // namespace

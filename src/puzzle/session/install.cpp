@@ -45,7 +45,8 @@ void InstallLevels(core::ProjectContext& game) {
   game.Bind<ILevelDataBuilder>(std::make_unique<LevelDataBuilder>(Service<GlobalSettings>()));
   auto& saves = game.Bind<ISaveManager>(std::make_unique<SaveManager>(db));
   auto& storages = game.Bind<BoardStorageProvider>(std::make_unique<BoardStorageProvider>());
-  game.Bind<LevelProviders>(std::make_unique<LevelProviders>(storages, saves));
+  auto& levels = game.Bind<LevelProviders>(std::make_unique<LevelProviders>(storages, saves));
+  saves.SetLegacyLevelsProvider(levels.Default);
   game.Bind<CrossSceneData>(std::make_unique<CrossSceneData>());
   game.Bind<IStatisticsProvider>(std::make_unique<StatisticsProvider>(db));
   game.Bind<core::IDeviceTypeProvider>(std::make_unique<core::DeviceTypeProvider>());

@@ -37,14 +37,6 @@ std::span<const TrendType> Priorities(GameType type) {
   return {};
 }
 
-// Daily challenges share one memory.
-std::string GetLastTrendKey(GameType type, GameMode mode, LevelDifficulty difficulty) {
-  std::string key = "last_trend_key_" + engine::EnumName(type);
-  if (type != GameType::DailyChallenge)
-    key += "_" + engine::EnumName(mode) + "_" + engine::EnumName(difficulty);
-  return key;
-}
-
 }  // namespace
 
 TrendProviderComposite::TrendProviderComposite(
@@ -84,6 +76,14 @@ void TrendProviderComposite::Take(const std::vector<puzzle::GameRecord>& games, 
     tell(TrendDataType::Mistakes, game.Mistakes);
     tell(TrendDataType::GameTime, game.TimePlayed);
   }
+}
+
+std::string TrendProviderComposite::GetLastTrendKey(GameType type, GameMode mode,
+                                                    LevelDifficulty difficulty) {
+  std::string key = "last_trend_key_" + engine::EnumName(type);
+  if (type != GameType::DailyChallenge)
+    key += "_" + engine::EnumName(mode) + "_" + engine::EnumName(difficulty);
+  return key;
 }
 
 TrendType TrendProviderComposite::GetLastTrendType(GameType gameType, GameMode gameMode,

@@ -29,6 +29,9 @@ class TrendProviderComposite : public ITrendsProviderComposite,
                                                    puzzle::LevelDifficulty difficulty) override;
   void SetLastSelectedTrend(puzzle::GameType gameType, puzzle::GameMode gameMode,
                             puzzle::LevelDifficulty difficulty, TrendType trendType) override;
+  // Under which it is stored. Daily challenges share one memory.
+  static std::string GetLastTrendKey(puzzle::GameType type, puzzle::GameMode mode,
+                                     puzzle::LevelDifficulty difficulty);
 
   // All that there is to say, but what was said last time.
   std::vector<TrendDataModel> GetAllTrends(puzzle::GameType gameType, puzzle::GameMode gameMode,
