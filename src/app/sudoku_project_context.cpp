@@ -27,7 +27,7 @@
 #include "services/local/local_plugins.h"
 #include "stats/install.h"
 #include "todays_goals/goals/install.h"
-#include "tournaments/league/install.h"
+#include "tournaments/install.h"
 #include "ui/contract/global_signals.h"
 #include "ui/localization/install.h"
 #include "ui/sound/install.h"

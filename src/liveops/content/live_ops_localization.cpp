@@ -1,10 +1,9 @@
 #include "liveops/content/live_ops_localization.h"
 
-#include "core/util/text_format.h"
 #include "engine/ui/graphics/text_table.h"
-#include "ui/localization/arabic_fixer.h"
 #include "ui/localization/language_code.h"
 #include "ui/localization/localization_extension.h"
+#include "ui/localization/time_left.h"
 
 namespace liveops {
 
@@ -59,22 +58,9 @@ std::string LiveOpsLocalization::GetTranslation(const std::string& key) {
 }
 
 std::string LiveOpsLocalization::FormatTimer(double seconds) {
-  using enum LiveOpsLKeys;
-  constexpr int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
-  if (seconds < 0) return "";
-  const auto left = static_cast<std::int64_t>(seconds);
-  const struct Pair {
-    int Larger, Smaller;
-    LiveOpsLKeys LargerKey, SmallerKey;
-  } pair = left >= Day    ? Pair{Day, Hour, liveops_active_timer_d, liveops_active_timer_h}
-           : left >= Hour ? Pair{Hour, Minute, liveops_active_timer_h, liveops_active_timer_m}
-                          : Pair{Minute, 1, liveops_active_timer_m, liveops_active_timer_s};
-  const std::string text =
-      core::Format("{0}{1} {2:00}{3}", left / pair.Larger, GetTranslation(pair.LargerKey),
-                   left % pair.Larger / pair.Smaller, GetTranslation(pair.SmallerKey));
-  const LocalizationController* game = LocalizationController::Instance;
-  const bool hasOwnDigits = game && game->IsArabic() && game->UseHindu();
-  return hasOwnDigits ? ui::ArabicFixer::Fix(text, true, true) : text;
+  return ui::TimeLeft(seconds, [](const std::string& unit) {
+    return GetTranslation("liveops_active_timer_" + unit);
+  });
 }
 
 }  // namespace liveops

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "engine/base/event.h"
 #include "tournaments/league/achievement_info.h"
 #include "tournaments/league/leaderboard_data.h"
 #include "tournaments/league/tournament_event_data.h"

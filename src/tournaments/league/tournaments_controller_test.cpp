@@ -9,47 +9,12 @@ namespace {
 // The service is played word by word.
 class TournamentsControllerTest : public TournamentsTest {
  protected:
-  // A week that began yesterday. The player's score among 100, 200 and 300; below 0 he has no
-  // place.
-  std::string Part(const std::string& id, int score, const std::string& more = "") {
-    const std::string info =
-        R"("info":{"name":"N )" + id + R"(","start_time":)" + std::to_string(start) +
-        R"(,"end_time":)" + std::to_string(start + 7 * Day) + R"(,"is_silent":)" +
-        (isSilent ? "true" : "false") +
-        R"(,"trophies":[{"type":"total_score","medal":"gold","max_place":1}]})";
-    std::string rows;
-    for (const int other : {100, 200, 300})
-      rows +=
-          R"({"u":"x","ts":)" + std::to_string(other) + R"(,"ms":)" + std::to_string(other) + "},";
-    rows += R"({"u":"me","p":true,"ts":)" + std::to_string(score) + R"(,"ms":150})";
-    return R"({"uuid":")" + id + "\"," + info + more +
-           (score < 0 ? R"(,"games_left":3})" : R"(,"scores":[)" + rows + "]}");
-  }
-  static std::string Reply(const std::string& tournament, const std::string& result = "") {
-    return R"({"username":"me","application":{"has_max_score":true})" +
-           (tournament.empty() ? "" : R"(,"tournament":)" + tournament) +
-           (result.empty() ? "" : R"(,"tournament_result":)" + result) + "}";
-  }
-  void Answer(const std::string& body, core::WebHeaders headers = {}, int status = 200) {
-    service.Answer(body, std::move(headers), status);
-    WaitForBundle();
-  }
-  void WaitForBundle() {
-    Frames(10);
-    for (int i = 0; i < 100 && !Current(); ++i) {
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-      Frame();
-    }
-  }
   // What was asked last, without an answer yet: "session {…}".
   std::string Asked() {
     if (service.Waiting.empty()) return "nothing";
     const auto& question = service.Waiting.back();
     return question.HeaderOf("X-Lumo-Action") + " " + question.Body;
   }
-
-  std::int64_t start = Noon - Day;
-  bool isSilent = false;
 };
 
 constexpr const char* Trophy = R"(,"achievements":[{"trophy":"t1","type":"max_score",)"

@@ -54,10 +54,13 @@ TournamentUISettings TournamentsUiController::PopUpSettings() const {
           .SortingOrder = ToOrder(_controller.Data.Settings.PopUpSortingOrder)};
 }
 
+bool TournamentsUiController::IsBannerShown() const {
+  return _controller.Data.DataProvider.GetValue(BannerShownKey, false);
+}
+
 void TournamentsUiController::OnBannerShown() {
-  core::IDataProvider& data = _controller.Data.DataProvider;
-  if (data.GetValue(BannerShownKey, false)) return;
-  data.SetValue(BannerShownKey, true);
+  if (IsBannerShown()) return;
+  _controller.Data.DataProvider.SetValue(BannerShownKey, true);
   OnBannerHasBeenShown.Raise();
 }
 

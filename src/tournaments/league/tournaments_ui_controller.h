@@ -33,7 +33,8 @@ class TournamentsUiController : public engine::Trackable {
   // What the tournament's views say.
   void CloseTournamentsScreen() { _isOnTournamentsScreen = false; }
   void OnBannerShown();
-  engine::Event<> OnBannerHasBeenShown;  // for the first time on this machine
+  bool IsBannerShown() const;            // ever on this machine
+  engine::Event<> OnBannerHasBeenShown;  // for the first time
 
   // Pop-ups.
   bool ShowPopUp(PopUpType type);  // false when none has opened

@@ -1,4 +1,4 @@
-#include "tournaments/league/install.h"
+#include "tournaments/install.h"
 
 #include "awards/pictures/i_sprite_service.h"
 #include "awards/store/sudoku_awards_adapter_events.h"
@@ -10,8 +10,8 @@
 #include "services/local/local_plugins.h"
 #include "stats/record/stats_manager.h"
 #include "tournaments/league/tournaments_app_state_sender.h"
-#include "tournaments/league/tournaments_windows.h"
 #include "tournaments/league/tournaments_wrapper.h"
+#include "tournaments/screens/tournaments_windows.h"
 #include "ui/localization/localization_controller.h"
 #include "ui/windows/i_windows_manager.h"
 
@@ -43,6 +43,8 @@ void FollowTournaments(TournamentsController& tournaments, stats::StatsManager* 
   tournaments.OnTournamentFinished.Add(stats, [stats](const std::string& id, int rank) {
     stats->GStatsTournamentPositionEarned({{engine::Clock::Get().Now()}, id, rank + 1});
   });
+  // Also where the statistics were not there to hear of it, or have lost it since.
+  if (tournaments.Ui.IsBannerShown()) stats->SetTournamentsHaveBeenShown();
   tournaments.Ui.OnBannerHasBeenShown.Add<&stats::StatsManager::SetTournamentsHaveBeenShown>(stats);
 }
 
@@ -64,7 +66,7 @@ void Install(core::ProjectContext& game) {
       std::make_unique<TournamentsAppStateSender>(TournamentsAppStateSender::Services{
           app, Service<puzzle::LevelProviders>(), Service<puzzle::CrossSceneData>(),
           Service<puzzle::StartLevelController>()}));
-  game.Bind<ITournamentsWindows>(std::make_unique<ITournamentsWindows>());
+  game.Bind<ITournamentsWindows>(std::make_unique<TournamentsWindows>());
   auto& controller = game.Bind<TournamentsController>(
       std::make_unique<TournamentsController>(TournamentsInitializationData{
           sender, Service<ITournamentsWindows>(),
