@@ -1,15 +1,4 @@
--- Fills the tables that are made from others: in a file that has none yet, or lost some of its rows.
-
-DELETE FROM level_totals;
-INSERT INTO level_totals(game_type, mode, difficulty, started, won, time_played, score, best_time)
-  SELECT s.game_type, s.mode, s.difficulty, count(*), count(r.id), total(r.time_played),
-         ifnull(sum(r.score), 0), min(r.time_played)
-  FROM started_levels AS s
-  LEFT JOIN (SELECT id, time_played, score FROM statistics JOIN completed_levels USING(id)
-             UNION ALL
-             SELECT id, time_played, score FROM dc_statistics JOIN dc_completed_levels USING(id)) AS r
-    USING(id)
-  GROUP BY s.game_type, s.mode, s.difficulty;
+-- Fills the history in a file that has none yet, or lost some of its rows.
 
 -- The games of the time before there was a history: each began and ended. A level of a day was stored
 -- with that day's first moment, an hour late where clocks are put forward at midnight; for a player who

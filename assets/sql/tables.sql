@@ -75,4 +75,8 @@ CREATE INDEX IF NOT EXISTS dc_statistics_by_id ON dc_statistics(id);
 CREATE TABLE IF NOT EXISTS cups(receipt_time_unix INTEGER);
 CREATE TABLE IF NOT EXISTS season_medal(receipt_time_unix INTEGER, seasonId INTEGER, medal TEXT);
 
+-- Games of an earlier edition that are here already, by what they were there. So each comes once, however
+-- often its file does.
+CREATE TABLE IF NOT EXISTS imported_games(source INTEGER, id INTEGER, time INTEGER);
+
 PRAGMA user_version=6;

@@ -19,7 +19,6 @@ class ApplicationFocusObserver : public engine::Component, public IApplicationFo
  public:
   using Described = engine::Fields<>;
 };
-inline const bool ApplicationFocusObserverKnown =
-    engine::Know<ApplicationFocusObserver>();
+inline const bool ApplicationFocusObserverKnown = engine::Know<ApplicationFocusObserver>();
 
 }  // namespace app

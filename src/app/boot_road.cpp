@@ -9,6 +9,7 @@
 #include "game_screen/game_window_controller.h"
 #include "math_puzzle/i_math_puzzle_controller.h"
 #include "puzzle/analytics/sudoku_analytics.h"
+#include "puzzle/save/game_history.h"
 #include "puzzle/session/level_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
@@ -38,17 +39,17 @@ void LoadMathPuzzle() {
   });
 }
 
-// A new player begins with an easy level, once. Whoever has begun another one would lose it.
+// A new player begins with an easy level, once. Whoever has played before, here or in an earlier
+// edition, is none.
 bool LoadFirstLevel(core::IDataProvider& data) {
   if (!ProjectContext::GetInstance<services::AppSpecificAbTestController>()->IsLevelOnBoarding() ||
-      data.HasKey(LevelOnBoardingKey) ||
-      ProjectContext::GetInstance<StartLevelController>()->TryGetSavedProgress())
+      data.HasKey(LevelOnBoardingKey) || ProjectContext::GetInstance<GameHistory>()->HasGames())
     return false;
   data.SetValue(LevelOnBoardingKey, true);
   auto& level = *ProjectContext::GetInstance<CrossSceneData>();
   level.SetLevelMetaInfo(std::make_shared<DefaultLevelMetaInfo>());
   level.Config = ProjectContext::GetInstance<LevelProviders>()->Default.GetLevelData(
-      GameModeHelper::CurrentGameMode, LevelDifficulty::Easy, GameType::Default);
+      StartLevelController::GameMode(), LevelDifficulty::Easy, GameType::Default);
   level.Data = nullptr;
   ui::GlobalFade::Instance()->ShowInstant();
   SceneHelper::LoadScene(ProjectScenes::Game);
@@ -69,7 +70,7 @@ bool LoadLevel(const GameData& record, bool isPaused) {
   std::shared_ptr<const ILevelMetaInfo> meta = std::make_shared<DefaultLevelMetaInfo>();
   std::optional<LevelProgress> saved;
   if (!record.IsDcLevel) {
-    saved = start.TryGetSavedProgress();
+    saved = start.TryGetSavedProgress(record.Mode);
   } else if (const auto date = DateOf(record)) {
     auto day = std::make_shared<daily_challenge::DcLevelInfo>();
     day->Date = *date;

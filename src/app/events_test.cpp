@@ -13,6 +13,12 @@ device_info
 settings_conditions "opt_sounds":true,"opt_timer":true,"opt_score":true,"opt_screenAutoLock":true,"opt_removeNotes":true,"opt_autoCheck":true,"opt_gameover":true,"opt_showConflicts":true,"opt_highlightAreas":true,"opt_highlightIdenticalNumbers":true,"opt_number_first":false,"opt_used_numbers":true,"opt_smartHints":false,"opt_startMessage":true,"opt_autocomplete":true
 )";
 
+// Each start looks for the games of an earlier edition.
+const std::string GameStart = std::string(R"(
+migration_start "stage":5
+migration_finish "stage":5,"time_1s":0,"status":"success","issue":"migration not needed")") +
+                              SessionStart;
+
 class EventsTest : public testing::Test, protected TestGame {
  protected:
   void Open() {
@@ -38,7 +44,7 @@ class EventsTest : public testing::Test, protected TestGame {
 
 TEST_F(EventsTest, ALevelIsStartedPlayedAndWon) {
   Open();
-  EXPECT_EQ(Reported(), std::string(SessionStart) + R"(g_screen "screen":"st_game","from":""
+  EXPECT_EQ(Reported(), GameStart + R"(g_screen "screen":"st_game","from":""
 g_start_anyGame "levelId":1,"difficulty":"easy","from":"","mistake_status":true,"check_status":true
 g_start_message_show "id":1,"difficulty":"easy","wr":91.5
 )");
@@ -110,7 +116,7 @@ TEST_F(EventsTest, AQuitIsSilentAndTheNextStartGoesOn) {
   EXPECT_EQ(Reported(), "\n");
   Start("phone");
   Do({"wait 2"});
-  EXPECT_EQ(Reported(), std::string(SessionStart) +
+  EXPECT_EQ(Reported(), GameStart +
                             R"(g_screen "screen":"st_game","from":"splash_window"
 g_game_continue "placement":"start","levelId":1,"difficulty":"easy","time_1s":"null","count_mistakes":0
 )");

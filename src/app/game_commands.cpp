@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "board/board_number_formatter.h"
 #include "core/container/project_context.h"
 #include "core/util/text_extensions.h"
 #include "core/util/text_format.h"
@@ -34,7 +35,7 @@ bool Fill(math_puzzle::MathBoard& board) {
   const auto hole = std::ranges::find_if(board.Cells(), [](const MathBoard::Cell& cell) {
     return cell.Type == MathBoard::CellType::Space && cell.Clue == MathBoard::None;
   });
-  if (hole == board.Cells().end()) return board.CalculateEquations();
+  if (hole == board.Cells().end()) return board.IsSolved();
   const int place = static_cast<int>(hole - board.Cells().begin());
   for (int clue = 0; clue < static_cast<int>(board.Clues().size()); ++clue) {
     if (board.Clues()[clue].Cell != MathBoard::None) continue;
@@ -80,7 +81,10 @@ std::string Solve(Driver& driver, const Driver::Words& words) {
   // Wrong digits first: a digit that stands in nine cells can't be entered.
   std::ranges::stable_partition(open, [&](int cell) { return model.GetCell(cell) != 0; });
   for (const int cell : open) {
-    const std::string digit = std::to_string(model.GetCellAnswer(cell));
+    while (level && model.BoardState() != puzzle::BoardState::None) driver.Wait(0.1);
+    if (!level) break;
+    if (model.GetCell(cell) == model.GetCellAnswer(cell)) continue;  // it has filled itself
+    const std::string digit = board::BoardNumberFormatter::ToString(model.GetCellAnswer(cell));
     for (const std::string& command :
          {core::Format("tap cell_{0}_{1}", cell % width, cell / width), "key " + digit})
       if (const std::string answer = driver.Run(command); Driver::IsFailure(answer)) return answer;

@@ -21,10 +21,12 @@ void LeaveForMenu() { SceneHelper::LoadScene(ProjectScenes::Menu); }
 
 // What leads back to a level after the program has ended in it. Levels of events and secret ones
 // open from their own screens only.
-GameData ResumeRecord(const puzzle::ILevelMetaInfo* level) {
+GameData ResumeRecord(const puzzle::CrossSceneData& next) {
+  const puzzle::ILevelMetaInfo* level = next.LevelMetaInfo().get();
   const puzzle::GameType type = puzzle::ToGameType(level);
   GameData data{.LoadGameScene =
                     type != puzzle::GameType::LiveOps && type != puzzle::GameType::SecretLevel};
+  if (next.Config) data.Mode = next.Config->Mode;
   if (const auto* day = dynamic_cast<const daily_challenge::DcLevelInfo*>(level)) {
     data.IsDcLevel = true;
     data.DcDate = std::to_string(day->Date.Ticks);
@@ -43,8 +45,8 @@ void GameSceneContext::InitContainer() {
       core::Service<core::IDataProvider>(), core::Service<services::IConfigController>()));
   _gameManager->OpeningFailed.Add(this, LeaveForMenu);
   _levelEnd = std::make_unique<LevelEnd>();
-  const auto* level = ProjectContext::GetInstance<puzzle::CrossSceneData>()->LevelMetaInfo().get();
-  ProjectContext::GetInstance<core::IDataProvider>()->SetValue(GameData::Key, ResumeRecord(level));
+  const auto& level = core::Service<puzzle::CrossSceneData>();
+  core::Service<core::IDataProvider>().SetValue(GameData::Key, ResumeRecord(level));
 }
 
 void GameSceneContext::OnStart() {

@@ -214,7 +214,8 @@ void LevelEnd::OfferAnotherLevel() {
     next.StartingGameWindowId = WindowsId::SelectDifficultyWindow;
   };
   Service<menus::ISelectDifficultyWindow>().Open(
-      {.IsProgressExist = true,
+      {.GameMode = next.Config->Mode,
+       .IsProgressExist = true,
        .RestartEnabled = true,
        .AdsInterstitialPlacement = services::AdsPlacements::GameStartInterstitial,
        .OnNewGame = [onChosen](puzzle::LevelDifficulty) { onChosen(); },

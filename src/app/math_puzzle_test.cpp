@@ -47,7 +47,15 @@ INSTANTIATE_TEST_SUITE_P(Devices, MathPuzzleTest, EveryDevice, DeviceName);
 
 TEST_P(MathPuzzleTest, ANewcomerIsLedThroughTheFirstMoves) {
   Start(GetParam());
-  Do({"tap MathPuzzleBanner", "wait 1", "tap cell2", "tap clue0", "wait 1"});
+  Play("events");
+  Do({"tap MathPuzzleBanner", "wait 1"});
+  std::string events = Play("events");
+  for (const char* event :
+       {"g_tutorial_display", "g_start_anyGame", "g_screen", "g_tutorial_step"}) {
+    EXPECT_NE(events.find(event), events.npos) << event;
+    events.erase(0, events.find(event));
+  }
+  Do({"tap cell2", "tap clue0", "wait 1"});
   EXPECT_EQ(PlaceOf(0), None) << "he is asked for something else";
   Do({"tap cell70", "key Escape", "wait 1"});
   EXPECT_FALSE(Service<math_puzzle::IMathPuzzleController>().HasChanges());
@@ -107,6 +115,10 @@ TEST_P(MathPuzzleTest, AClueFindsItsHoleFromNearby) {
   input.Move(1, below);
   Do({"wait 0.5"});
   EXPECT_LT((Middle("clue0") - hole).Length(), 0.1f) << "a finger would hide it";
+  const Vec2 aside{60, 0};
+  input.Move(1, below + aside);
+  Do({"wait 0.01"});
+  EXPECT_LT((Middle("clue0") - hole - aside).Length(), 0.1f) << "it follows at once";
   input.Release(1, below);
   Do({"wait 1"});
   EXPECT_EQ(PlaceOf(0), Hole);
@@ -115,6 +127,30 @@ TEST_P(MathPuzzleTest, AClueFindsItsHoleFromNearby) {
   Carry("clue1", {20, 20});
   EXPECT_EQ(PlaceOf(1), None) << "it was sent away";
   EXPECT_LT((Middle("clue1") - Node("clue1").Parent()->WorldBounds().Center()).Length(), 0.1f);
+}
+
+TEST_P(MathPuzzleTest, AClueOnItsWayDoesNotHideOthers) {
+  Open();
+  const Vec2 way = Middle("clue1") - Middle("clue2");
+  Do({"drag clue2 " + std::to_string(way.X) + " " + std::to_string(way.Y) + " 0.3",
+      "tap " + CellId(Hole), "tap clue1", "wait 1"});
+  EXPECT_EQ(PlaceOf(1), Hole);
+}
+
+TEST_P(MathPuzzleTest, ItIsThereAfterASudoku) {
+  SetGroups(R"("ab_onbrd_new":"","ab_math_new":"ab_math_new_list")");
+  Start(GetParam());
+  Do({"tap _startButton", "wait 1", "tap _easyRow", "wait 1", "solve", "wait 4", "tap _nextButton",
+      "wait 1", "tap _buttonMathPuzzle", "wait 2", "tap _skipButton", "solve", "wait 3"});
+  EXPECT_EQ(Play("text _description"), "") << "what the sudoku was praised for";
+  Do({"tap _nextButton", "wait 1"});
+  EXPECT_EQ(Play("text _title"), "Level 2");
+}
+
+TEST_P(MathPuzzleTest, WhoeverLeavesInTheMomentOfTheWinStillSeesIt) {
+  Open();
+  Do({"solve", "key Escape", "wait 0.3", "key Escape", "wait 3"});
+  EXPECT_TRUE(IsSeen("_nextButton"));
 }
 
 TEST_P(MathPuzzleTest, WhoeverLetsGoOfAClueWithoutAnAimHasDoneNothing) {

@@ -3,6 +3,7 @@
 #include "core/container/project_context.h"
 #include "engine/base/files.h"
 #include "engine/scene/template.h"
+#include "migration/migration_manager.h"
 #include "puzzle/save/db_provider.h"
 
 namespace app {
@@ -25,6 +26,10 @@ void Notice::OnCreate() {
   _saves = core::ProjectContext::GetInstance<puzzle::DbProvider>();
   _saves->TroubleChanged.Add<&Notice::Update>(this);
   _line->Clicked.Add<&Notice::OnClicked>(this);
+  using migration::MigrationManager;
+  const auto import = core::Service<MigrationManager>().Outcome();
+  if (import == MigrationManager::Result::Done) _import = "notice_import_done";
+  if (import == MigrationManager::Result::Failed) _import = "notice_import_failed";
   Update();
 }
 
@@ -37,11 +42,12 @@ void Notice::OnUpdate() {
 
 void Notice::OnClicked() {
   _isDamageTold = false;
+  _import = nullptr;
   Update();
 }
 
 void Notice::Update() {
-  const char* key = nullptr;
+  const char* key = _import;
   if (_isDamageTold) key = "notice_data_damaged";
   switch (_saves->Trouble()) {
     case DbTrouble::None:

@@ -10,7 +10,8 @@ class DbProvider;
 namespace app {
 
 // The line that stays on the screen while something is wrong that the player should know of: that
-// nothing is saved, and why; that something was damaged. A touch takes away what is over already.
+// nothing is saved, and why; that something was damaged. It also tells what became of the games of
+// an earlier edition. A touch takes away what is over already.
 class Notice : public engine::Component {
  public:
   // Makes the one of the whole run.
@@ -33,6 +34,7 @@ class Notice : public engine::Component {
   puzzle::DbProvider* _saves = nullptr;
   bool _hasLevels = true;
   bool _isDamageTold = false;
+  const char* _import = nullptr;  // the key of what there is to say of it
 
  public:
   using Described = engine::Fields<&Notice::_line, &Notice::_text>;

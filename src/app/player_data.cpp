@@ -43,8 +43,9 @@ bool DeletePlayerData() {
   preferences.Save();  // so nothing is on its way to the disk any more
 
   const engine::Folders& folders = engine::Folders::Get();
-  bool isDone = Delete(folders.Persistent, {"Awards", "LiveOps", "Orvane", "Stats", "crash.txt",
-                                            "preferences.json", "save", "tolm_cache"});
+  bool isDone =
+      Delete(folders.Persistent, {"Awards", "LiveOps", "Orvane", "Stats", "crash.txt",
+                                  "preferences.json", "save", "sudoku_backup", "tolm_cache"});
   // Downloads, and what earlier versions kept one folder higher.
   isDone &= Delete(folders.Player, {"OrvaneData", "preferences.json", "save"});
   isDone &= Delete(folders.Cache, {"support"});

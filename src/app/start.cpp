@@ -1,7 +1,5 @@
 #include "app/start.h"
 
-#include <cctype>
-
 #include "app/contract/scene_helper.h"
 #include "app/notice.h"
 #include "app/player_data.h"
@@ -31,9 +29,10 @@ using core::ProjectContext;
 using namespace puzzle;
 
 template <class Enum>
-std::optional<Enum> MemberNamed(std::string name) {
-  if (!name.empty()) name[0] = static_cast<char>(std::toupper(name[0]));
-  return engine::EnumFrom<Enum>(name);
+std::optional<Enum> MemberNamed(const std::string& name) {
+  for (const Enum member : engine::EnumValues<Enum>())
+    if (core::ToLower(engine::EnumName(member)) == core::ToLower(name)) return member;
+  return std::nullopt;
 }
 
 // A level by its mode, difficulty and number, "killer:hard:12"; null when there is none.
@@ -43,7 +42,7 @@ std::unique_ptr<LevelConfig> FindLevel(const std::string& text) {
   const auto mode = MemberNamed<GameMode>(text.substr(0, first));
   const auto difficulty = MemberNamed<LevelDifficulty>(text.substr(first + 1, second - first - 1));
   const auto id = core::ParseInteger(text.substr(second + 1));
-  if (mode != GameModeHelper::CurrentGameMode || !difficulty || !id) return nullptr;
+  if (!mode || mode == GameMode::MathPuzzle || !difficulty || !id) return nullptr;
   return ProjectContext::GetInstance<LevelProviders>()->Default.TryGetLevelData(
       *mode, {.Id = static_cast<int>(*id), .Difficulty = difficulty});
 }
@@ -98,7 +97,9 @@ const std::vector<engine::KnownOption> Options{
     {"--debug", "", "helps developers: names levels, makes awards, shows texts"},
     {"--events", "FILE", "writes there what the game would tell its makers"},
     {"--link", "LINK", "opens what this link leads to"},
-    {"--level", "killer:DIFFICULTY:NUMBER", "starts this level, such as killer:hard:12"},
+    {"--level", "BOARD:DIFFICULTY:NUMBER",
+     "starts this level, such as killer:hard:12; other boards are classic (easy, fast, giant), "
+     "jigsaw, moreless, kakuro and evenodd"},
     {"--theme", "White|Sepia|Black|Color", "changes the colours"}};
 
 void Start(engine::App& program) {

@@ -17,6 +17,8 @@
 #include "liveops/game/install.h"
 #include "math_puzzle/install.h"
 #include "menus/install.h"
+#include "migration/imports.h"
+#include "migration/migration_manager.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/session/install.h"
 #include "puzzle/session/start_level_controller.h"
@@ -73,7 +75,9 @@ void SudokuProjectContext::MakeServices() {
   ui::InstallSounds(*this);
   services::InstallOnline(*this);
   menus::InstallSupport(*this);
-  StartTests();
+  auto& earlier = Owner().Add<migration::MigrationManager>();
+  Bind(&earlier);
+  earlier.Migrate([this] { StartTests(); });
 }
 
 // Last the modules: they look for the player's groups while they are made.
@@ -82,10 +86,12 @@ void SudokuProjectContext::MakeModules() {
   InstallSleep();
   puzzle::InstallPlay(*this);
   menus::Install(*this);
+  migration::ImportDays();
   daily_challenge::Install(*this);
   awards::Install(*this);
   stats::InstallTrends(*this);
   stats::InstallStatistics(*this);
+  migration::ImportEvents();
   liveops::Install(*this);
   todays_goals::Install(*this);
   tournaments::Install(*this);
@@ -97,7 +103,6 @@ void SudokuProjectContext::MakeModules() {
   Ready.Raise();
 }
 
-// There is nothing to import from an earlier edition, so the player's groups are asked for at once.
 void SudokuProjectContext::StartTests() {
   auto& tests = Service<services::LumoAbController>();
   tests.AllTestsStarted.Add<&SudokuProjectContext::OnAllTestsStarted>(this);

@@ -120,6 +120,7 @@ void BoardControllerBase::Resume() {
   _view->SetPaused(false);
   _inputController->SetPaused(false);
   _model->StartTimer();
+  UpdateSquareZoomState();
 }
 
 void BoardControllerBase::OnWindowPause(bool isPaused) { isPaused ? Pause() : Resume(); }
@@ -143,14 +144,15 @@ void BoardControllerBase::AnimateBoardAlpha(float boardAlpha, float cellAlpha, f
 // Moves -----------------------------------------------------------------------------------------
 
 void BoardControllerBase::OnCellClick(int x, int y) {
+  if (!TakesDigits({x, y})) return;
   Data().SelectedCellPosition = {x, y};
   UpdateNumberInput();
+  UpdateSquareZoomState();
   if (const std::optional<int> armed = _inputController->NumberFirstInput()) {
     if (_inputController->IsActiveFastMode()) _view->SelectCurrentCell();
     return TrySetValue(x, y, *armed, Data().EditEnabled);
   }
   _view->SelectCurrentCell();
-  UpdateSquareZoomState({x, y});
 }
 
 void BoardControllerBase::OnKey(const engine::KeyPress& key) {
@@ -169,13 +171,18 @@ void BoardControllerBase::OnKey(const engine::KeyPress& key) {
 }
 
 void BoardControllerBase::SelectNeighbour(int right, int down) {
-  const int x = SelectedCell().x + right, y = SelectedCell().y + down;
   const puzzle::LevelConfig& config = _model->Config();
-  if (x < 0 || y < 0 || x >= config.Width || y >= config.Height) return;
-  if (!_inputController->NumberFirstInput()) return _view->CellClick.Raise(x, y);
+  GridPoint cell = SelectedCell();
+  do {
+    cell = {cell.x + right, cell.y + down};
+    if (cell.x < 0 || cell.y < 0 || cell.x >= config.Width || cell.y >= config.Height) return;
+  } while (!TakesDigits(cell));
+  if (!_inputController->NumberFirstInput()) return _view->CellClick.Raise(cell.x, cell.y);
   // A tap would put the armed number into every cell on the way.
-  Data().SelectedCellPosition = {x, y};
+  Data().SelectedCellPosition = cell;
+  UpdateNumberInput();
   _view->SelectCurrentCell();
+  UpdateSquareZoomState();
 }
 
 void BoardControllerBase::OnNumberPressed(int number) {
@@ -222,6 +229,7 @@ void BoardControllerBase::OnUndoPressed() {
   if (_view->IsPaused()) return;
   if (!_model->Undo()) return PlaySound(SoundType::Error);
   UpdateNumberInput();  // the selection went back too
+  UpdateSquareZoomState();
   if (!_inputController->NumberFirstInput()) _view->SelectCurrentCell();
   Data().Analytics.SetUndos(Data().Analytics.Undos() + 1);
   PlaySound(SoundType::Undo);
@@ -244,7 +252,7 @@ void BoardControllerBase::OnClearPressed() {
 
 void BoardControllerBase::OnCellChanged(puzzle::CellChangedMeta& meta) {
   UpdateNumberInput();
-  UpdateSquareZoomState(meta.CellPosition);
+  UpdateSquareZoomState();
   if (!IsFastModeMode() || !GetSetting(SettingsItemType::HighlightDuplicates)) return;
   const int digit = _model->GetCell(_model->Index(meta.CellPosition));
   const int number = digit > 0 ? digit : _inputController->NumberFirstInput().value_or(0);
@@ -320,7 +328,7 @@ void BoardControllerBase::OnEditsPressed(bool isOn) {
   if (isOn && IsFastModeMode()) SetSoundsCooldown();
   Data().EditEnabled = isOn;
   UpdateNumberInput();
-  UpdateSquareZoomState(SelectedCell());
+  UpdateSquareZoomState();
 }
 
 void BoardControllerBase::OnFastModePressed(std::optional<bool> isOn) {
@@ -368,9 +376,13 @@ void BoardControllerBase::UpdateNumberInput() {
   // A number takes itself away where it stands: a full board with a mistake is no dead end.
   if (!used.empty() && MayBeCleared(SelectedCell()))
     std::erase(used, _model->GetCell(_model->Index(SelectedCell())));
+  OfferNumbers(used);
+}
+
+void BoardControllerBase::OfferNumbers(const std::vector<int>& allBut) {
   for (int number = 1; number <= _model->Config().MaxNumber; ++number) {
     _inputController->SetNumberVisible(number, true);
-    _inputController->SetNumberAvailable(number, std::ranges::count(used, number) == 0);
+    _inputController->SetNumberAvailable(number, std::ranges::count(allBut, number) == 0);
   }
 }
 
@@ -407,8 +419,10 @@ void BoardControllerBase::HighlightAllMistakeCell(int number) {
   }
 }
 
-void BoardControllerBase::UpdateSquareZoomState(GridPoint cell) {
-  if (!_isSquareZoomEnabled) return;
+// Notes are written into an empty cell: then it is shown larger.
+void BoardControllerBase::UpdateSquareZoomState() {
+  const GridPoint cell = SelectedCell();
+  if (!_isSquareZoomEnabled || cell.x < 0) return;
   if (Data().EditEnabled && _model->GetCell(_model->Index(cell)) == 0)
     _view->ShowZoom(cell.x, cell.y, true);
   else

@@ -48,13 +48,20 @@ class BoardControllerBase : public IBoardController {
                                                            const puzzle::LevelConfig& config) = 0;
 
   virtual void OnCellClick(int x, int y);
+  virtual void OnHintPressed(bool areHintsAvailable);
   virtual void TrySetValue(int x, int y, int number, bool editsMode);
   virtual void OnCellChanged(puzzle::CellChangedMeta& meta);
   virtual void UpdateNumberInput();
+  void OfferNumbers(const std::vector<int>& allBut);
 
   // While a level is played.
   IInputController& InputController() const { return *_inputController; }
   game_screen::IGameWindow& LevelGui() const { return *_levelGui; }
+  puzzle::LevelData& Data() const { return _model->Data(); }
+  puzzle::GridPoint SelectedCell() const { return Data().SelectedCellPosition; }
+  bool TakesDigits(puzzle::GridPoint cell) const {
+    return _model->GetCellAnswer(_model->Index(cell)) != 0;
+  }
 
  private:
   void Subscribe();
@@ -66,7 +73,6 @@ class BoardControllerBase : public IBoardController {
   void OnFastModePressed(std::optional<bool> isOn);
   void OnUndoPressed();
   void OnClearPressed();
-  void OnHintPressed(bool areHintsAvailable);
   void OnAutocompletePressed();
   void OnLocalSettingsChanged(puzzle::SettingsItemType item);
   void OnKey(const engine::KeyPress& key);
@@ -76,11 +82,9 @@ class BoardControllerBase : public IBoardController {
   void SpendHint(const std::string& type);
   void HideInputNumber();
   void HighlightAllMistakeCell(int number);
-  void UpdateSquareZoomState(puzzle::GridPoint cell);
+  void UpdateSquareZoomState();
 
-  puzzle::LevelData& Data() const { return _model->Data(); }
   puzzle::GameType GameType() const { return ToGameType(_level->Meta.get()); }
-  puzzle::GridPoint SelectedCell() const { return Data().SelectedCellPosition; }
   bool GetSetting(puzzle::SettingsItemType item) const;
   bool NeedShowPopup() const;  // whether a refusal is explained
   bool HoldsAnswer(puzzle::GridPoint cell) const;

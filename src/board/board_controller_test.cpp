@@ -25,11 +25,14 @@ class BoardControllerTest : public BoardFixture {
     engine::Folders::Get() = folders;
   }
 
-  // A level in which (0, 0) is given and (1, 0) holds its right digit.
-  void PlayAFew() {
+  void PlayWithAGiven() {
     auto level = Killer();
     level.CellsVisibilityData[0] = level.CellsData[0];
     Play(level);
+  }
+  // A level in which (0, 0) is given and (1, 0) holds its right digit.
+  void PlayAFew() {
+    PlayWithAGiven();
     Enter(1, 0, Answer(1, 0));
   }
 
@@ -136,7 +139,7 @@ TEST_F(BoardControllerTest, AnArmedNumberGoesWhereTheFingerTaps) {
   EXPECT_EQ(Highlights().find('S'), std::string::npos) << "no cell looks selected";
 
   // The next level begins with the tap that selects its first cell: that one places nothing.
-  Play(config);
+  PlayWithAGiven();
   EXPECT_EQ(Model().CountEmptyCells(), 80);
   EXPECT_EQ(Highlights()[1], 'S');
 }
@@ -175,7 +178,7 @@ TEST_F(BoardControllerTest, ThePadOffersWhatCanStillBePlaced) {
   settings.SetValue(Item::DisableUsedNumbers, true);
   Play(Killer());
   for (int i = 0; i < 81; ++i)
-    if (config.CellsData[i] == 5) Enter(i % 9, i / 9, 5);
+    if (Answer(i % 9, i / 9) == 5) Enter(i % 9, i / 9, 5);
   EXPECT_EQ(window->Input.Unavailable, std::set{5});
   window->Input.EditsPressed.Raise(true);
   EXPECT_TRUE(window->Input.Unavailable.empty()) << "notes may be written with every number";
@@ -189,7 +192,7 @@ TEST_F(BoardControllerTest, ThePadOffersWhatCanStillBePlaced) {
 TEST_F(BoardControllerTest, AFullBoardWithMistakesCanBeMended) {
   settings.SetValue(Item::DisableUsedNumbers, true);
   Play(Killer());
-  for (int i = 2; i < 81; ++i) Enter(i % 9, i / 9, config.CellsData[i]);
+  for (int i = 2; i < 81; ++i) Enter(i % 9, i / 9, Answer(i % 9, i / 9));
   const int left = Answer(0, 0), right = Answer(1, 0);
   Enter(0, 0, right);
   Enter(1, 0, left);

@@ -1,5 +1,5 @@
 #pragma once
-// For tests: a killer board in a game window, on a phone.
+// For tests: a board in a game window, on a phone.
 #include <set>
 
 #include "board/game_area_interaction_provider.h"
@@ -9,6 +9,7 @@
 #include "core/storage/prefs_data_provider.h"
 #include "engine/device/device_profile.h"
 #include "engine/draw/clip_area.h"
+#include "engine/draw/renderer.h"
 #include "engine/ui/components.h"
 #include "puzzle/model/level_fixture.h"
 #include "ui/localization/localized_scene_object.h"
@@ -25,6 +26,8 @@ class TestInput : public IInputController {
   }
   std::set<int> Hidden, Unavailable;
   bool IsSkipButtonShown = false;
+  bool IsFilling = false;
+  std::optional<RunCombinations> Combinations;
 
   float BannerHeight() const override { return 0; }
   InputViewBase* View() const override { return nullptr; }
@@ -43,8 +46,8 @@ class TestInput : public IInputController {
   bool IsActiveFastMode() const override { return _type == board::NumericInputType::FastMode; }
   void Initialize(puzzle::LevelData&) override {}
   void UnInitialize() override {}
-  void AddInactivityReason(InactivityReason) override {}
-  void RemoveInactivityReason(InactivityReason) override {}
+  void AddInactivityReason(InactivityReason) override { IsFilling = true; }
+  void RemoveInactivityReason(InactivityReason) override { IsFilling = false; }
   void Reset() override {
     if (_armed) Arm(std::nullopt);
   }
@@ -54,6 +57,7 @@ class TestInput : public IInputController {
   }
   void SetSkipAutocompleteButtonActive(bool isActive) override { IsSkipButtonShown = isActive; }
   void SetBannerHeight(float) override {}
+  void SetCombinations(const std::optional<RunCombinations>& runs) override { Combinations = runs; }
   bool NumberIsActive(int number) const override { return !Unavailable.contains(number); }
 
  private:
@@ -74,17 +78,20 @@ class TestWindow : public game_screen::IGameWindow {
  public:
   TestWindow() : _area(engine::Node::MakeRoot("area")) {
     _area.SetSizeDelta({353, 353});
+    _area.Add<ui::ZoomablePan>().SetEnabled(false);
     _touches.SetListener(&_area.Add<GameAreaInteractionProviderListener>());
   }
 
   TestInput Input;
   std::string Bubble;  // the last one: "given Erase"
+  int Streak = 0;      // what the player is told of until OnStreakClosed
+  std::function<void()> OnStreakClosed;
 
   IInputController& InputController() override { return Input; }
   board::GameAreaInteractionProvider& GameAreaInteractionProvider() override { return _touches; }
   engine::Node& GameArea() override { return _area; }
   engine::Node& RectTransform() override { return _area; }
-  ui::ZoomablePan* ZoomablePan() override { return nullptr; }
+  ui::ZoomablePan* ZoomablePan() override { return _area.Get<ui::ZoomablePan>(); }
   void ShowInfoMessage(int, int, bool isConst, engine::Node&,
                        game_screen::InfoReason reason) override {
     Bubble = isConst ? "given " : "";
@@ -93,7 +100,10 @@ class TestWindow : public game_screen::IGameWindow {
   void ShowFastModeTooltip() override {}
   bool CanShowTooltip() const override { return false; }
   void UpdateAutocompleteInteractions() override {}
-  void ShowAutocompleteStreak(int, std::function<void()>) override {}
+  void ShowAutocompleteStreak(int value, std::function<void()> onComplete) override {
+    Streak = value;
+    OnStreakClosed = std::move(onComplete);
+  }
   bool SmartHintAvailable() const override { return false; }
   bool ActivateSmartHint() override { return false; }
 
@@ -121,24 +131,50 @@ class BoardFixture : public puzzle::LevelFixture {
     engine::DeviceProfile::Choose(*engine::DeviceProfile::Named("tablet"));
   }
 
+  virtual const char* Board() const { return "board/killer_board"; }
+
   // Opens a new level, or the next one on the same board.
-  void Play(const puzzle::KillerLevelConfig& level) {
+  template <class Level>
+  void Play(const Level& level) {
     if (!controller) {
-      const engine::Template* board = engine::Template::Named("board/killer_board");
-      controller = board->Instantiate<KillerBoardController>(nullptr);
-      view = dynamic_cast<KillerBoardView*>(&controller->View());
+      controller = engine::Template::Named(Board())->Instantiate<BoardControllerBase>(nullptr);
+      view = dynamic_cast<BoardViewBase*>(&controller->View());
     }
-    config = level;
     puzzle::LevelDataBuilder builder(settings);
     auto played = std::make_shared<puzzle::PlayedLevel>();
-    played->Config = std::make_shared<puzzle::KillerLevelConfig>(config);
+    played->Config = std::make_shared<Level>(level);
     controller->Initialize(std::move(played), builder);
     Frame();
   }
 
+  // Opens the next level, and says whether it looks like one on a board that was never used.
+  template <class Level>
+  bool StartsClean(const Level& next) {
+    Play(next);
+    const auto used = Picture();
+    controller->Owner().Destroy();
+    Frame();
+    controller = nullptr;
+    Play(next);
+    return used == Picture();
+  }
+  // Plays two levels on one board, in both orders.
+  template <class Level>
+  void ExpectNothingIsLeft(const Level& one, const Level& other) {
+    for (const auto& [first, second] : {std::pair(one, other), std::pair(other, one)}) {
+      Play(first);
+      Enter(1, 1, 1);
+      Tap(first.Width - 1, first.Height - 1);
+      EXPECT_TRUE(StartsClean(second)) << second.Width << " after " << first.Width;
+    }
+  }
+  std::vector<std::uint8_t> Picture() {
+    return engine::Renderer().Draw(view->Owner(), 706, 706).Rgba;
+  }
+
   puzzle::IBoardModel& Model() { return controller->Model(); }
-  KillerCell& Cell(int x, int y) { return static_cast<KillerCell&>(view->CellAt(x, y)); }
-  int Answer(int x, int y) { return config.CellsData[x + y * 9]; }
+  board::Cell& Cell(int x, int y) { return view->CellAt(x, y); }
+  int Answer(int x, int y) { return Model().GetCellAnswer(Model().Index({x, y})); }
   void Enter(int x, int y, int number) { Model().SetCell({x, y}, number, false, false); }
   void Tap(int x, int y) { view->CellClick.Raise(x, y); }
   // How the cells of the board are highlighted: one letter each, a point for none.
@@ -156,9 +192,8 @@ class BoardFixture : public puzzle::LevelFixture {
   std::unique_ptr<ui::ThemeManager> themes;
   std::unique_ptr<TestWindow> window;
 
-  puzzle::KillerLevelConfig config;
-  KillerBoardController* controller = nullptr;
-  KillerBoardView* view = nullptr;
+  BoardControllerBase* controller = nullptr;
+  BoardViewBase* view = nullptr;
 
  private:
   struct Services : core::ProjectContext {

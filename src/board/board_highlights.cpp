@@ -4,11 +4,13 @@
 
 namespace board {
 
-BoardHighlights::BoardHighlights(int width, int height, AreasOfCell areasOf)
+BoardHighlights::BoardHighlights(int width, int height, AreasOfCell areasOf, bool marksEveryMistake)
     : _width(width),
       _areasOf(std::move(areasOf)),
+      _marksEveryMistake(marksEveryMistake),
       _shown(width * height),
-      _modifiers(width * height) {}
+      _modifiers(width * height),
+      _isNear(width * height) {}
 
 void BoardHighlights::Show(int index, int number, bool isWrong) {
   _shown[index] = {number, isWrong};
@@ -16,6 +18,7 @@ void BoardHighlights::Show(int index, int number, bool isWrong) {
 
 void BoardHighlights::Clear() {
   std::ranges::fill(_modifiers, CellModifier::None);
+  _isNear.assign(_isNear.size(), false);
   _selected = -1;
   _highlightedNote = 0;
 }
@@ -26,7 +29,7 @@ void BoardHighlights::Select(int x, int y, const Settings& settings) {
   const int number = _shown[_selected].Number;
   if (settings.Areas)
     for (const Area& area : AreasOf(x, y))
-      for (const int cell : area) _modifiers[cell] = CellModifier::NearSelected;
+      for (const int cell : area) _isNear[cell] = true;
   if (number != 0 && settings.IdenticalNumbers) HighlightSameNumbers(x, y, number);
   if (number != 0 && settings.Duplicates) HighlightRepeatErrorNumbers(x, y, number);
 }
@@ -35,8 +38,9 @@ void BoardHighlights::HighlightSameNumbers(int x, int y, int number) {
   _highlightedNote = number;
   for (int cell = 0; cell < int(_shown.size()); ++cell) {
     if (_shown[cell].Number != number) continue;
-    const bool isWrongItself = x >= 0 && cell == x + y * _width && _shown[cell].IsWrong;
-    _modifiers[cell] = isWrongItself ? CellModifier::Error : CellModifier::SameNumber;
+    const bool isMarked = _marksEveryMistake || (x >= 0 && cell == x + y * _width);
+    _modifiers[cell] =
+        isMarked && _shown[cell].IsWrong ? CellModifier::Error : CellModifier::SameNumber;
   }
 }
 
@@ -57,6 +61,16 @@ std::vector<int> BoardHighlights::FindRepeatNumbers(int x, int y, int number) co
       if (_shown[cell].Number == number && std::ranges::count(found, cell) == 0)
         found.push_back(cell);
   return found;
+}
+
+CellModifier BoardHighlights::WithoutDigits(int index) const {
+  if (index == _selected) return CellModifier::Selected;
+  return _isNear[index] ? CellModifier::NearSelected : CellModifier::None;
+}
+
+CellModifier BoardHighlights::At(int index) const {
+  const bool isMarked = index != _selected && _modifiers[index] != CellModifier::None;
+  return isMarked ? _modifiers[index] : WithoutDigits(index);
 }
 
 std::vector<Area> BoardHighlights::AreasOf(int x, int y) const { return _areasOf(x + y * _width); }

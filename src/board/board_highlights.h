@@ -23,7 +23,8 @@ class BoardHighlights {
   };
 
   BoardHighlights() = default;
-  BoardHighlights(int width, int height, AreasOfCell areasOf);
+  // Of equal digits only the selected one is marked as a mistake, or else every one that is.
+  BoardHighlights(int width, int height, AreasOfCell areasOf, bool marksEveryMistake = false);
 
   // What a cell shows now; 0 is nothing. `isWrong`: it is drawn as a mistake.
   void Show(int index, int number, bool isWrong);
@@ -39,9 +40,9 @@ class BoardHighlights {
   std::vector<int> FindRepeatNumbers(int x, int y, int number) const;
 
   // The outcome.
-  CellModifier At(int index) const {
-    return index == _selected ? CellModifier::Selected : _modifiers[index];
-  }
+  CellModifier At(int index) const;
+  // The same, whatever digits there are.
+  CellModifier WithoutDigits(int index) const;
   int HighlightedNote() const { return _highlightedNote; }  // 0: none
 
  private:
@@ -54,8 +55,10 @@ class BoardHighlights {
 
   int _width = 0;
   AreasOfCell _areasOf;
+  bool _marksEveryMistake = false;
   std::vector<ShownDigit> _shown;
-  std::vector<CellModifier> _modifiers;
+  std::vector<CellModifier> _modifiers;  // for their digits
+  std::vector<bool> _isNear;
   int _selected = -1;  // whatever else it is
   int _highlightedNote = 0;
 };

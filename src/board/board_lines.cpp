@@ -15,9 +15,11 @@ void BoardLines::Show(std::vector<BoardLine> thin, std::vector<BoardLine> bold) 
   Redraw();
 }
 
-void BoardLines::SetColors(const engine::Color& thin, const engine::Color& bold) {
+void BoardLines::SetColors(const engine::Color& thin, const engine::Color& bold,
+                           const engine::Color& edge) {
   _thinColor = thin;
   _boldColor = bold;
+  _edgeColor = edge;
   Redraw();
 }
 
@@ -39,12 +41,17 @@ void BoardLines::OnDraw(engine::Painter& painter) {
   constexpr float Hair = 0.01f;
   const float perUnit = density / _boardScale;
   const float thin = std::round(thinWidth.Value() * perUnit + Hair);
-  const float bold = std::ceil(boldWidth.Value() * perUnit - Hair) / density;
+  const auto bold = [&](float width) { return std::ceil(width * perUnit - Hair) / density; };
+  const float edge = bold(boldWidth.Value());
+  const float inner = innerWidth.Value() > 0 ? bold(innerWidth.Value()) : edge;
+  const auto faded = [this](const engine::Color& color) {
+    return color.WithAlpha(color.A * _boldAlpha);
+  };
   DrawLines(painter, _thin, std::max(thin, 1.0f) / density, _thinColor);
-  const engine::Color color = _boldColor.WithAlpha(_boldColor.A * _boldAlpha);
-  DrawLines(painter, _bold, bold, color);
-  const float out = -bold / 2;
-  painter.Outline(Owner().LocalRect().Shrunk({out, out, out, out}), radius + bold / 2, bold, color);
+  DrawLines(painter, _bold, inner, faded(_boldColor));
+  const float out = -edge / 2;
+  painter.Outline(Owner().LocalRect().Shrunk({out, out, out, out}), radius + edge / 2, edge,
+                  faded(_edgeColor));
 }
 
 void BoardLines::DrawLines(engine::Painter& painter, const std::vector<BoardLine>& lines,

@@ -14,7 +14,10 @@ namespace board {
 class BoardLines : public engine::Component {
  public:
   void Show(std::vector<BoardLine> thin, std::vector<BoardLine> bold);
-  void SetColors(const engine::Color& thin, const engine::Color& bold);
+  void SetColors(const engine::Color& thin, const engine::Color& bold, const engine::Color& edge);
+  void SetColors(const engine::Color& thin, const engine::Color& bold) {
+    SetColors(thin, bold, bold);
+  }
 
   // How many times larger than itself the board is shown.
   void SetBoardScale(float scale);
@@ -32,16 +35,17 @@ class BoardLines : public engine::Component {
 
   ui::DeviceSpecificFloat thinWidth{1, 1.25f, 1.25f};
   ui::DeviceSpecificFloat boldWidth{2, 2.5f, 2.5f};
-  float radius = 5;  // of the board's corners, measured in the middle of the edge
+  ui::DeviceSpecificFloat innerWidth;  // of bold lines within the board; 0 is as wide as its edge
+  float radius = 5;                    // of the board's corners, measured in the middle of the edge
 
   std::vector<BoardLine> _thin, _bold;
-  engine::Color _thinColor, _boldColor;
+  engine::Color _thinColor, _boldColor, _edgeColor;
   float _boardScale = 1;
   float _boldAlpha = 1;
 
  public:
-  using Described =
-      engine::Fields<&BoardLines::thinWidth, &BoardLines::boldWidth, &BoardLines::radius>;
+  using Described = engine::Fields<&BoardLines::thinWidth, &BoardLines::boldWidth,
+                                   &BoardLines::innerWidth, &BoardLines::radius>;
 };
 inline const bool BoardLinesKnown = engine::Know<BoardLines>();
 

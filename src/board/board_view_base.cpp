@@ -1,12 +1,14 @@
 #include "board/board_view_base.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 #include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
 #include "engine/device/device_profile.h"
 #include "engine/draw/clip_area.h"
 #include "engine/ui/input/input.h"
+#include "ui/sound/playback_controller.h"
 
 namespace board {
 
@@ -54,7 +56,10 @@ void BoardViewBase::UnInitialize() {
   if (_zoomablePan && _zoomablePan->Content() == _boardScalableContainer.Get()) {
     _zoomablePan->SetEnabled(false);
     _zoomablePan->SetContent(nullptr);
+    _zoomablePan->Zoom.Remove<&BoardViewBase::OnZoom>(this);
+    _zoomablePan->ContentMoved.Remove<&BoardViewBase::OnContentMoved>(this);
   }
+  if (_squareZoomedCell) HideZoom();
   if (_themes) _themes->ThemeChanged.Remove<&BoardViewBase::OnThemeChanged>(this);
   if (_model) {
     _model->CellChanged.Remove<&BoardViewBase::OnCellChanged>(this);
@@ -67,9 +72,7 @@ void BoardViewBase::UnInitialize() {
 
 void BoardViewBase::CreateBoard() {
   const puzzle::LevelConfig& config = Config();
-  const auto fitting = std::ranges::find(cellConfigs, config.MaxNumber, &CellConfig::Key);
-  const CellConfig cellConfig =
-      fitting == cellConfigs.end() ? CellConfig::For(config.MaxNumber) : *fitting;
+  const CellConfig cellConfig = WritingFor(config.MaxNumber);
 
   // Cells of the level before are used again.
   Node& parent = _boardCells->Owner();
@@ -79,14 +82,13 @@ void BoardViewBase::CreateBoard() {
     _cells.push_back(cellTemplate.Get()->Instantiate<Cell>(&parent));
 
   _layout = BoardLayout({config.Width, config.Height}, _cells[0]->Owner().Size());
-  _highlights =
-      BoardHighlights(config.Width, config.Height, [this](int index) { return AreasOf(index); });
+  _highlights = BoardHighlights(
+      config.Width, config.Height, [this](int index) { return AreasOf(index); },
+      MarksEveryMistake());
   _boardContainer->SetSizeDelta(_layout.Size());
   _boardCells->SetAlpha(1);
-  const auto isBold = [this](GridPoint cell, GridPoint other) {
-    return IsBoldBetween(cell, other);
-  };
-  _boardLines->Show(_layout.Lines(std::not_fn(isBold)), _layout.Lines(isBold));
+  const Lines lines = CreateLines();
+  _boardLines->Show(lines.Thin, lines.Bold);
   for (int index = 0; index < config.CellCount(); ++index) {
     const GridPoint place = _model->GetInverseFlattenIndex(index);
     Cell& cell = *_cells[index];
@@ -95,6 +97,13 @@ void BoardViewBase::CreateBoard() {
     cell.Initialize(config.MaxNumber, cellConfig, Palette());
     cell.SetCorner(_layout.CornerOf(place));
   }
+}
+
+BoardViewBase::Lines BoardViewBase::CreateLines() const {
+  const auto isBold = [this](GridPoint cell, GridPoint other) {
+    return IsBoldBetween(cell, other);
+  };
+  return {_layout.Lines(std::not_fn(isBold)), _layout.Lines(isBold)};
 }
 
 void BoardViewBase::DrawWholeBoard() {
@@ -110,11 +119,37 @@ void BoardViewBase::SetZoomable(bool isZoomable) {
   _boardScalableContainer->SetPosition({});
   _boardScalableContainer->SetScale(1);
   _zoomableEdge->SetActive(isZoomable);
-  Owner().Get<engine::ClipArea>()->SetEnabled(isZoomable);
+  _boardShadow->SetActive(!isZoomable);
+  FollowZoom();
   _zoomablePan = isZoomable ? _window->ZoomablePan() : nullptr;
   if (!_zoomablePan) return;
   _zoomablePan->SetContent(_boardScalableContainer.Get());
   _zoomablePan->SetEnabled(true);
+  _zoomablePan->Zoom.Add<&BoardViewBase::OnZoom>(this);
+  _zoomablePan->ContentMoved.Add<&BoardViewBase::OnContentMoved>(this);
+}
+
+void BoardViewBase::FollowZoom() {
+  const float zoom = _boardScalableContainer->Scale().X;
+  _squareZoomedCell->Follow(zoom);
+  // The edge of a whole board may be a pixel wider than its place.
+  _boardScalableContainer->Parent()->Get<engine::ClipArea>()->SetEnabled(zoom > 1);
+}
+
+void BoardViewBase::ShowZoom(int x, int y, bool square) {
+  if (!square) return;
+  const int index = Index(x, y);
+  _squareZoomedCell->Show(CellAt(x, y).Owner(), Config().MaxNumber, _model->GetCell(index),
+                          _model->GetEditsBits(index));
+}
+
+void BoardViewBase::ShowWholeBoard() {
+  constexpr float Seconds = 0.5f;
+  ui::ZoomablePan* pan = _zoomablePan.Get();
+  if (!pan) return;
+  engine::Tween::Value(
+      pan, [pan] { return pan->ZoomValue(); }, 1, Seconds,
+      [pan](float zoom) { pan->SetZoom(zoom); });
 }
 
 float BoardViewBase::ChangeBoardSize(float) {
@@ -129,6 +164,7 @@ float BoardViewBase::ChangeBoardSize(float) {
   _boardContainer->SetScale(scale);
   _boardScalableContainer->SetSizeDelta(board * scale + Vec2{edge, edge});
   _boardLines->SetBoardScale(scale);
+  FollowZoom();
   return scale;
 }
 
@@ -137,7 +173,7 @@ void BoardViewBase::OnSizeChanged() {
 }
 
 void BoardViewBase::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
-  for (Cell* cell : _cells) cell->StopAnimation();
+  StopActiveFieldAnimation();
   engine::FadeTo(*_boardCells, cellAlpha, time);
   FadeBoldTo(*_boardLines, boardAlpha, time);
 }
@@ -181,8 +217,8 @@ void BoardViewBase::OnThemeChanged(const ui::IPalette& palette) {
 }
 
 void BoardViewBase::ChangeTheme(const ui::IPalette& palette) {
-  const ui::CellsColors& colors = palette.BoardPalette().CellsColors;
-  _boardLines->SetColors(colors.Lines, colors.Border);
+  _boardLines->SetColors(ThinLineColor(), BoldLineColor(),
+                         palette.BoardPalette().CellsColors.Border);
   for (Cell* cell : _cells) cell->ChangeTheme(palette);
 }
 
@@ -190,6 +226,7 @@ void BoardViewBase::SetPaused(bool isPaused) {
   _isPaused = isPaused;
   _touches.Reset();
   if (isPaused) {
+    HideZoom();
     for (Cell* cell : _cells) cell->HideCell();
     ClearSelection(false);
   } else {
@@ -300,6 +337,48 @@ std::vector<Area> BoardViewBase::AreasOf(int index) const {
   for (int x = 0; x < width; ++x) row.push_back(index - index % width + x);
   for (int y = 0; y < height; ++y) column.push_back(index % width + y * width);
   return {row, column};
+}
+
+// Animations ------------------------------------------------------------------------------------
+
+void BoardViewBase::Animate(const CellChangedMeta& meta) {
+  using enum CellChangedMeta::EventType;
+  if (meta.Has(Autocomplete)) return;
+  if (meta.Has(AllComplete)) return AnimateFullBoard(meta.CellPosition);
+  const std::vector<Area> areas = AreasOf(_model->Index(meta.CellPosition));
+  if (meta.Has(HLineComplete)) AnimateArea(areas[0], meta.CellPosition);
+  if (meta.Has(VLineComplete)) AnimateArea(areas[1], meta.CellPosition);
+  if (meta.Has(NonetComplete)) AnimateRegion(areas[2], meta.CellPosition);
+}
+
+void BoardViewBase::AnimateFullBoard(GridPoint start) {
+  ui::PlaybackController::Get().PlaySound(ui::SoundType::MagicWind);
+  ShowWholeBoard();
+  for (int index = 0; index < Config().CellCount(); ++index) {
+    if (_model->GetCellAnswer(index) == 0) continue;
+    const GridPoint cell = _model->GetInverseFlattenIndex(index);
+    const int distance = std::max(std::abs(cell.x - start.x), std::abs(cell.y - start.y));
+    _cells[index]->Animate(animFinishTime, delayAnimBetweenCells * float(distance), true);
+  }
+}
+
+void BoardViewBase::AnimateArea(const Area& area, GridPoint start) {
+  for (const int index : area) {
+    const GridPoint cell = _model->GetInverseFlattenIndex(index);
+    AnimateCell(index, std::abs(cell.x - start.x) + std::abs(cell.y - start.y));
+  }
+}
+
+void BoardViewBase::AnimateCell(int index, int distance) {
+  _cells[index]->Animate(animTime, delayAnimBetweenCells * float(distance), false);
+}
+
+float BoardViewBase::LongestWash() const {
+  return animTime + delayAnimBetweenCells * float(Config().MaxNumber - 1);
+}
+
+void BoardViewBase::StopActiveFieldAnimation() {
+  for (Cell* cell : _cells) cell->StopAnimation();
 }
 
 // Touches ---------------------------------------------------------------------------------------

@@ -8,6 +8,7 @@
 #include "board/cell_touches.h"
 #include "board/contract/board_controller.h"
 #include "board/game_area_interaction_provider.h"
+#include "board/square_zoomed_cell_controller.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas_group.h"
 #include "engine/ui/input/pointer.h"
@@ -45,12 +46,11 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   bool FindRepeatNumbers(int x, int y, int number) override;
   void HighlightCell(int x, int y, const HighlightParams& params) override;
 
-  // A magnified cell, for boards whose cells are too small for notes: there is none so far.
-  void ShowZoom(int, int, bool) override {}
-  void HideZoom() override {}
+  void ShowZoom(int x, int y, bool square) override;
+  void HideZoom() override { _squareZoomedCell->Hide(); }
 
   void AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) override;
-  void AnimateFullBoard(puzzle::GridPoint) override {}
+  void AnimateFullBoard(puzzle::GridPoint start) override;
   engine::Node& GetCellTransform(int x, int y) override { return CellAt(x, y).Owner(); }
 
   Cell& CellAt(int x, int y) const { return *_cells[Index(x, y)]; }
@@ -65,28 +65,57 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   // What the rules of a mode add -----------------------------------------------------------------
   // Whether neighbours belong to different boxes or regions, with a bold line between them.
   virtual bool IsBoldBetween(puzzle::GridPoint, puzzle::GridPoint) const { return false; }
-  // The areas around a cell in which no digit may stand twice: here its row and its column.
+  // The areas around a cell in which no digit may stand twice: its row, its column, and what a mode
+  // has besides.
   virtual std::vector<Area> AreasOf(int index) const;
+  // How cells are written: everything stands in their middle.
+  virtual CellConfig WritingFor(int maxNumber) const { return CellConfig::InMiddle(maxNumber); }
+  virtual engine::Color ThinLineColor() const { return engine::Paint::Named("cellLine").Get(); }
+  virtual engine::Color BoldLineColor() const {
+    return Palette().BoardPalette().CellsColors.Border;
+  }
+  // What stands between its cells.
+  struct Lines {
+    std::vector<BoardLine> Thin, Bold;
+  };
+  virtual Lines CreateLines() const;
+  // Whether equal digits are all marked that are wrong, and not just the selected one.
+  virtual bool MarksEveryMistake() const { return false; }
   virtual void CreateBoard();
   virtual void ChangeTheme(const ui::IPalette& palette);
+  // Shows on all cells how they are highlighted by now.
+  virtual void ApplyHighlights();
   // Plays what a change has completed.
-  virtual void Animate(const puzzle::CellChangedMeta& meta) = 0;
+  virtual void Animate(const puzzle::CellChangedMeta& meta);
+
+  // A wash that spreads over an area from the cell that has completed it; and the same for the box
+  // or region.
+  void AnimateArea(const Area& area, puzzle::GridPoint start);
+  virtual void AnimateRegion(const Area& region, puzzle::GridPoint start) {
+    AnimateArea(region, start);
+  }
+  // One cell of such a wash, so many cells away from its beginning.
+  void AnimateCell(int index, int distance);
+  float LongestWash() const;  // seconds
+  void StopActiveFieldAnimation();
 
   const puzzle::IBoardModel& Model() const { return *_model; }
   const puzzle::LevelConfig& Config() const { return _model->Config(); }
   const ui::IPalette& Palette() const { return _themes->CurrentThemePalette(); }
   const std::vector<Cell*>& Cells() const { return _cells; }
+  const BoardHighlights& Highlights() const { return _highlights; }
   bool IsCellSelected() const { return _cellSelected; }
   int Index(int x, int y) const { return x + y * Config().Width; }
-
-  float animTime = 0.3f;        // how long a cell takes in a completed row, box and so on
-  float animFinishTime = 0.2f;  // the same when the board is complete
-  float delayAnimBetweenCells = 0.1f;
+  bool GetSetting(puzzle::SettingsItemType item) const;
 
  private:
   using CellChangedMeta = puzzle::CellChangedMeta;
 
   void SetZoomable(bool isZoomable);
+  void OnZoom(float) { FollowZoom(); }
+  void OnContentMoved(engine::Vec2) { FollowZoom(); }
+  void FollowZoom();
+  void ShowWholeBoard();
   void DrawWholeBoard();
   void OnCellChanged(CellChangedMeta& meta);
   void RefreshCell(const CellChangedMeta& meta);
@@ -96,8 +125,6 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   void UpdateSelection();
   void ShowNumberWithoutSelection(puzzle::GridPoint changed);
   void SetNumber(int index, int number, puzzle::CellState state);
-  void ApplyHighlights();
-  bool GetSetting(puzzle::SettingsItemType item) const;
 
   void OnPointerDown(const engine::Pointer* pointer);
   void OnPointerMove(const engine::Pointer* pointer);
@@ -110,10 +137,14 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   engine::Ref<engine::Node> _boardScalableContainer;  // what fingers move and zoom, on some boards
   engine::Ref<engine::Node> _zoomableEdge;            // stays where it is meanwhile
   engine::Ref<engine::Node> _boardContainer;          // as large as the board is in its own units
+  engine::Ref<engine::Node> _boardShadow;             // of boards that always stand still
   engine::Ref<engine::CanvasGroup> _boardCells;       // holds the cells and nothing else
   engine::Ref<BoardLines> _boardLines;
+  engine::Ref<SquareZoomedCellController> _squareZoomedCell;
+  float animTime = 0.3f;        // how long a cell takes in a completed row, box and so on
+  float animFinishTime = 0.2f;  // the same when the board is complete
+  float delayAnimBetweenCells = 0.1f;
   engine::TemplateRef cellTemplate;
-  std::vector<CellConfig> cellConfigs;  // instead of the usual one
 
   engine::Ref<game_screen::IGameWindow> _window;
   engine::Ref<GameAreaInteractionProvider> _touchSource;
@@ -135,10 +166,11 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
  public:
   using Described =
       engine::Fields<&BoardViewBase::_boardScalableContainer, &BoardViewBase::_zoomableEdge,
-                     &BoardViewBase::_boardContainer, &BoardViewBase::_boardCells,
-                     &BoardViewBase::_boardLines, &BoardViewBase::cellTemplate,
-                     &BoardViewBase::cellConfigs, &BoardViewBase::animTime,
-                     &BoardViewBase::animFinishTime, &BoardViewBase::delayAnimBetweenCells>;
+                     &BoardViewBase::_boardContainer, &BoardViewBase::_boardShadow,
+                     &BoardViewBase::_boardCells, &BoardViewBase::_boardLines,
+                     &BoardViewBase::_squareZoomedCell, &BoardViewBase::cellTemplate,
+                     &BoardViewBase::animTime, &BoardViewBase::animFinishTime,
+                     &BoardViewBase::delayAnimBetweenCells>;
 };
 
 }  // namespace board

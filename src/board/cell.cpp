@@ -260,9 +260,13 @@ Tween Cell::GroundTo(const Color& color, float seconds) {
 
 // Drawing ---------------------------------------------------------------------------------------
 
-void Cell::OnDraw(engine::Painter& painter) {
+void Cell::DrawGround(engine::Painter& painter) const {
   if (_ground.A > 0) Fill(painter, _ground);
   if (_flash.A > 0) Fill(painter, _flash);
+}
+
+void Cell::OnDraw(engine::Painter& painter) {
+  DrawGround(painter);
   if (!_areEditsShown || _isHidden) return;
   _edits->BackgroundColor = _isEditsDiscShown ? NumberSelectedColor() : engine::Clear;
   _edits->Draw(painter, Owner().LocalRect());

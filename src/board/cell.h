@@ -66,6 +66,8 @@ class Cell : public engine::Component {
   virtual engine::Color NumberSelectedColor() const;
   // Chooses the ground for the modifier.
   virtual void OnModifierUpdate();
+  // What lies under digit and notes.
+  virtual void DrawGround(engine::Painter& painter) const;
   void ShowGround(const engine::Color& color);
   void HideGround();
   void AnimateWithColor(float time, float timeout, const engine::Color& color);

@@ -1,7 +1,4 @@
 #pragma once
-#include <cmath>
-
-#include "engine/base/fields.h"
 
 namespace board {
 
@@ -11,29 +8,26 @@ struct CellEditConfig {
   float TopPadding = 17.9f;  // from the cell's top to the baseline of the first row
   float LineSpacing = 7.9f;  // from row to row
   float CharSpacing = 8.6f;  // from column to column
-  using Described = engine::Fields<&CellEditConfig::FontSize, &CellEditConfig::TopPadding,
-                                   &CellEditConfig::LineSpacing, &CellEditConfig::CharSpacing>;
+
+  // In the middle of a cell, so far apart in both directions.
+  static CellEditConfig InMiddle(int maxNumber, float cellSize, float fontSize, float distance);
 };
 
-// How a cell is written on boards with so many numbers.
+// How a cell is written. As it stands here, there is room for a cage's sum.
 struct CellConfig {
-  int Key = 9;
+  static constexpr float CellSize = 39;
+
   float FontSize = 24;
   float TopPadding = 30;  // from the cell's top to the baseline
   CellEditConfig EditConfig;
 
-  // The usual one, with smaller notes where more of them share a cell.
-  static CellConfig For(int maxNumber) {
-    CellConfig config;
-    config.Key = maxNumber;
-    const float part = 3 / std::ceil(std::sqrt(float(maxNumber)));
-    config.EditConfig.FontSize *= part;
-    config.EditConfig.LineSpacing *= part;
-    config.EditConfig.CharSpacing *= part;
-    return config;
-  }
-  using Described = engine::Fields<&CellConfig::Key, &CellConfig::FontSize, &CellConfig::TopPadding,
-                                   &CellConfig::EditConfig>;
+  // In the middle of its cell.
+  static CellConfig InMiddle(int maxNumber);
+  // The same with smaller notes, where something else needs room.
+  static CellConfig InMiddle(int maxNumber, float noteSize, float noteDistance);
 };
+
+// From the top of a cell to the baseline of a digit that stands in its middle.
+float MiddleBaseline(float cellSize, float fontSize);
 
 }  // namespace board

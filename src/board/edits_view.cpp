@@ -27,9 +27,18 @@ const BaselineText& NoteText(int number, bool isHighlighted, float size) {
 
 }  // namespace
 
+int EditsView::ColumnsFor(int maxValue) {
+  return static_cast<int>(std::ceil(std::sqrt(static_cast<float>(maxValue))));
+}
+int EditsView::RowsFor(int maxValue) {
+  const int columns = ColumnsFor(maxValue);
+  return (maxValue + columns - 1) / columns;
+}
+
 void EditsView::Initialize(int maxValue, const CellEditConfig& config) {
   _maxValue = maxValue;
-  _digitsInRow = int(std::ceil(std::sqrt(float(maxValue))));
+  _columns = ColumnsFor(maxValue);
+  _rows = RowsFor(maxValue);
   _config = config;
   _visible = _highlighted = 0;
 }
@@ -51,17 +60,17 @@ void EditsView::Draw(engine::Painter& painter, const engine::Rect& cell) const {
                                  std::ceil(_config.FontSize * DigitHeight * density) + 1) /
                         density;
   const float columnStep = std::round(_config.CharSpacing * density) / density;
-  const int last = _digitsInRow - 1;
-  const float lowest = cell.Top() - _config.TopPadding - float(last) * _config.LineSpacing;
+  const int lastRow = _rows - 1;
+  const float lowest = cell.Top() - _config.TopPadding - float(lastRow) * _config.LineSpacing;
 
   for (int i = 0; i < _maxValue; ++i) {
     const int number = i + 1, bit = 1 << number;
     if (!(_visible & bit)) continue;
     const bool isHighlighted = _highlighted & bit;
     const BaselineText& text = NoteText(number, isHighlighted, _config.FontSize);
-    const float column = float(i % _digitsInRow) - float(last) / 2;
+    const float column = float(i % _columns) - float(_columns - 1) / 2;
     const engine::Vec2 place{cell.Center().X + column * columnStep - text.Width() / 2,
-                             lowest + float(last - i / _digitsInRow) * rowStep};
+                             lowest + float(lastRow - i / _columns) * rowStep};
     if (isHighlighted && BackgroundColor.A > 0) {
       const float size = DiscSize * _config.FontSize;
       const engine::Vec2 middle =

@@ -16,6 +16,10 @@ class EditsView {
   engine::Color DefaultColor, HighlightColor;
   engine::Color BackgroundColor = engine::Clear;  // of the disc that highlighted notes lie on
 
+  // Their places: as much of a square as so many numbers need.
+  static int ColumnsFor(int maxValue);
+  static int RowsFor(int maxValue);
+
   virtual ~EditsView() = default;
   virtual void Initialize(int maxValue, const CellEditConfig& config);
 
@@ -30,7 +34,7 @@ class EditsView {
 
  private:
   int _maxValue = 0;
-  int _digitsInRow = 0;
+  int _columns = 0, _rows = 0;
   CellEditConfig _config;
   int _visible = 0;
   int _highlighted = 0;

@@ -1,17 +1,12 @@
 #pragma once
-#include "board/board_controller_base.h"
+#include "board/mode_board_controller.h"
+#include "puzzle/model/killer_board_model.h"
 
 namespace board {
 
-// Plays killer levels.
-class KillerBoardController : public BoardControllerBase {
- protected:
-  std::unique_ptr<puzzle::LevelData> CreateLevelData(puzzle::ILevelDataBuilder& builder,
-                                                     const puzzle::LevelConfig& config,
-                                                     const puzzle::ILevelMetaInfo* meta) override;
-  std::unique_ptr<puzzle::IBoardModel> CreateModel(puzzle::LevelData& data,
-                                                   const puzzle::LevelConfig& config) override;
-
+class KillerBoardController
+    : public ModeBoardController<puzzle::KillerLevelConfig, puzzle::KillerLevelData,
+                                 puzzle::KillerBoardModel> {
  public:
   using Described = engine::Extends<BoardControllerBase>;
 };

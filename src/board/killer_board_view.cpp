@@ -1,7 +1,6 @@
 #include "board/killer_board_view.h"
 
 #include <algorithm>
-#include <cstdlib>
 
 #include "puzzle/model/killer_board_model.h"
 
@@ -51,6 +50,10 @@ void KillerBoardView::ClearSelection(bool changeFlag) {
   Frame().SetActive(false);
 }
 
+engine::Color KillerBoardView::ThinLineColor() const {
+  return Palette().BoardPalette().CellsColors.Lines;
+}
+
 void KillerBoardView::ChangeTheme(const ui::IPalette& palette) {
   ClassicLikeBoardViewBase::ChangeTheme(palette);
   ShowFrame();
@@ -85,10 +88,7 @@ void KillerBoardView::AnimationFullCage(GridPoint start) {
   const auto cage = std::ranges::find_if(
       groups, [&](const auto& cells) { return std::ranges::count(cells, changed) > 0; });
   if (cage == groups.end()) return;
-  for (const int index : *cage) {
-    const GridPoint cell = Model().GetInverseFlattenIndex(index);
-    AnimateCell(cell.x, cell.y, std::abs(cell.x - start.x) + std::abs(cell.y - start.y));
-  }
+  AnimateArea(*cage, start);
 }
 
 }  // namespace board

@@ -14,6 +14,8 @@ class KillerBoardView : public ClassicLikeBoardViewBase {
   void AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) override;
 
  protected:
+  CellConfig WritingFor(int) const override { return {}; }
+  engine::Color ThinLineColor() const override;
   void CreateBoard() override;
   void ChangeTheme(const ui::IPalette& palette) override;
   void Animate(const puzzle::CellChangedMeta& meta) override;

@@ -3,13 +3,13 @@
 #include <algorithm>
 
 #include "board/board_number_formatter.h"
-#include "board/cage_colors.h"
 #include "board/group_sprites.h"
+#include "board/solved_patches.h"
+#include "board/variants/even_odd_cell.h"
 #include "core/container/project_context.h"
 #include "engine/draw/painter.h"
 #include "engine/scene/node.h"
 #include "engine/ui/graphics/text_style.h"
-#include "puzzle/model/killer_board_model.h"
 #include "ui/themes/i_theme_manager.h"
 
 namespace board {
@@ -22,18 +22,7 @@ using puzzle::GridPoint;
 
 namespace {
 
-constexpr float PatchSize = GroupSprites::CellSize;  // of a cell
-
-// The colours that the game's board gives its cages, where it has some.
-std::vector<std::uint8_t> TintsOf(const puzzle::KillerLevelConfig& level) {
-  puzzle::KillerLevelData data;
-  data.Cells = level.CellsData;
-  data.Edits.resize(level.CellCount());
-  data.RewardedCells.resize(level.CellCount());
-  const puzzle::KillerBoardModel model(data, level);
-  return PaintGroups(int(level.Groups.size()), {{1, 2, 3, 4, 5, 6, 7}, {}, 7},
-                     [&](int cage) { return model.GetAdjacentGroupsOfAGroup(cage); });
-}
+constexpr float BoardSize = 351;
 
 bool AreCagesColoured() {
   const auto& themes = core::Service<ui::IThemeManager>();
@@ -44,50 +33,87 @@ bool AreCagesColoured() {
 
 // What it shows -----------------------------------------------------------------------------------
 
-void WinBoard::Show(const puzzle::KillerLevelConfig& level) {
-  const BoardLayout layout({level.Width, level.Height}, {PatchSize, PatchSize});
+void WinBoard::Show(const puzzle::LevelConfig& level, const std::vector<bool>& isLocked) {
+  const float cellSize = BoardSize / float(std::max(level.Width, level.Height));
+  const BoardLayout layout({level.Width, level.Height}, {cellSize, cellSize});
   Owner().SetSizeDelta(layout.Size());
   _isUnfinished = false;
+  _hasCages = level.Mode == puzzle::GameMode::Killer;
+  _writing = _hasCages ? CellConfig() : CellConfig::InMiddle(level.MaxNumber);
+  _cellScale = cellSize / CellConfig::CellSize;
+
+  const SolvedPatches patches(level);
   _tints.clear();
-  for (const int tint : TintsOf(level)) {
+  for (const int tint : patches.Tints) {
     const std::string name = "patch" + std::to_string(tint);
     _tints.push_back({Paint::Named(name), Paint::Named(name + "Seam", SeamAlpha)});
   }
-
-  const engine::TextStyle& given = engine::text_styles::Get("GivenDigit");
-  const engine::TextStyle& entered = engine::text_styles::Get("EnteredDigit");
-  const engine::TextStyle& sums = engine::text_styles::Get("CageSum");
   _cells.clear();
-  const auto cages = KillerBoardViewHelper::GetGroupsInfo(level);
+  const auto cages = KillerBoardViewHelper::GetGroupsInfo(patches.Cages);
   for (int cage = 0; cage < int(cages.size()); ++cage)
     for (const auto& info : cages[cage].CellsInfo) {
       const GridPoint at{info.Index % level.Width, info.Index / level.Width};
-      const Vec2 corner = layout.PlaceOf(at) - Vec2{PatchSize, PatchSize} / 2;
-      const std::string digit = BoardNumberFormatter::ToString(level.CellsData[info.Index]);
-      const bool isGiven = level.CellsVisibilityData[info.Index] != 0;
+      const Vec2 corner = layout.PlaceOf(at) - Vec2{cellSize, cellSize} / 2;
       Cell& cell = _cells.emplace_back(
-          Cell{.Place = {corner.X, corner.Y, PatchSize, PatchSize},
+          Cell{.Place = {corner.X, corner.Y, cellSize, cellSize},
                .Corner = layout.CornerOf(at),
                .Cage = cage,
-               .IsGiven = isGiven,
+               .IsGiven = level.CellsVisibilityData[info.Index] != 0 ||
+                          (!isLocked.empty() && isLocked[info.Index]),
                .Info = info,
-               .Bends = KillerBoardViewHelper::GetSmallCorners(level, cages[cage], info),
-               .Digit = {digit, isGiven ? given : entered},
-               .SewnDigit = {digit, given}});
-      if (info.Sum > 0) cell.Sum.emplace(std::to_string(info.Sum), sums);
+               .Bends = KillerBoardViewHelper::GetSmallCorners(patches.Cages, cages[cage], info)});
+      cell.Info.Number &= _hasCages;
+      if (cell.Info.Number)
+        cell.Sum.emplace(std::to_string(info.Sum), engine::text_styles::Get("CageSum"));
+      WriteDigit(cell, level.CellsData[info.Index]);
     }
-  ShowLines(level);
+  if (const auto* kakuro = dynamic_cast<const puzzle::KakuroLevelConfig*>(&level))
+    WriteRunSums(*kakuro);
+  if (const auto* evenOdd = dynamic_cast<const puzzle::EvenOddLevelConfig*>(&level))
+    for (Cell& cell : _cells)
+      cell.IsEven = std::ranges::count(evenOdd->EvenCells, cell.Info.Index) > 0;
+  _signs->Show(level);
+  _signs->Owner().SetScale(_cellScale);
+  ShowLines(patches.Cages, layout);
   Redraw();
 }
 
-void WinBoard::ShowLines(const puzzle::KillerLevelConfig& level) {
-  const BoardLayout layout({level.Width, level.Height}, {PatchSize, PatchSize});
+void WinBoard::WriteDigit(Cell& cell, int digit) const {
+  if (digit == 0) return;
+  const auto write = [&](const char* name) {
+    engine::TextStyle style = engine::text_styles::Get(name);
+    style.Size = _writing.FontSize * _cellScale;
+    return BaselineText(BoardNumberFormatter::ToString(digit), style);
+  };
+  cell.Digit = write(cell.IsGiven ? "GivenDigit" : "EnteredDigit");
+  cell.SewnDigit = write("GivenDigit");
+}
+
+void WinBoard::WriteRunSums(const puzzle::KakuroLevelConfig& level) {
+  for (Cell& cell : _cells)
+    if (!cell.Digit)
+      cell.Runs.emplace(level.CellsKeysHorizontalData[cell.Info.Index],
+                        level.CellsKeysVerticalData[cell.Info.Index]);
+}
+
+void WinBoard::ShowLines(const puzzle::KillerLevelConfig& level, const BoardLayout& layout) {
+  std::vector<int> cageOf(level.CellCount());
+  for (const Cell& cell : _cells) cageOf[cell.Info.Index] = cell.Cage;
+  const bool isKakuro = level.Mode == puzzle::GameMode::Kakuro;
+  const auto isDark = [&](GridPoint cell) {
+    return level.CellsData[cell.x + cell.y * level.Width] == 0;
+  };
   const auto isBold = [&](GridPoint cell, GridPoint next) {
+    if (isKakuro) return isDark(cell) || isDark(next);
+    if (!_hasCages)
+      return cageOf[cell.x + cell.y * level.Width] != cageOf[next.x + next.y * level.Width];
     return cell.x / level.NonetWidth != next.x / level.NonetWidth ||
            cell.y / level.NonetHeight != next.y / level.NonetHeight;
   };
   _lines->Show(layout.Lines(std::not_fn(isBold)), layout.Lines(isBold));
-  _lines->SetColors(Paint::Named("thin").Get(), Paint::Named("bold").Get());
+  _lines->SetColors(Paint::Named(_hasCages ? "thin" : "cellLine").Get(),
+                    Paint::Named(isKakuro ? "linenEdge" : "bold").Get(),
+                    Paint::Named("bold").Get());
 }
 
 void WinBoard::SetBound(float part) {
@@ -101,7 +127,7 @@ void WinBoard::MoveTo(const Rect& cellsOnScreen) {
   _lines->SetBoardScale(_gameScale);
 }
 
-void WinBoard::ShowSewn(const puzzle::KillerLevelConfig& level, float part) {
+void WinBoard::ShowSewn(const puzzle::LevelConfig& level, float part) {
   Show(level);
   _isUnfinished = part < 1;
   SetBound(1);
@@ -136,26 +162,54 @@ void WinBoard::DrawGround(engine::Painter& painter) const {
 
 void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
   const float sewn = PartOf(cell.Cage);
-  const Tint& tint = _tints[cell.Cage];
-  // What is light on dark and will be dark on light changes fast, so that it can always be read.
-  const float inked = std::clamp((sewn - 0.4f) / 0.2f, 0.0f, 1.0f);
+  if (cell.Runs) DrawDark(painter, cell, sewn);
+  DrawPatch(painter, cell, _tints[cell.Cage].Patch,
+            _hasCages && AreCagesColoured() && !_isUnfinished ? 1 : sewn);
+  if (cell.IsEven && _bound < 1)
+    EvenOddCell::DrawMark(painter, cell.Place, Paint::Named("linen", 1 - _bound).Get());
   const auto between = [&](const char* board, const Paint& quilt) {
-    return engine::Lerp(Paint::Named(board).Get(), quilt.Get(), inked);
+    return engine::Lerp(Paint::Named(board).Get(), quilt.Get(), InkedPartOf(sewn));
   };
+  if (_hasCages)
+    DrawCage(painter, cell, sewn, between("cage", _tints[cell.Cage].Seam));
+  else if (cell.Digit && sewn > 0)
+    DrawCage(painter, cell, 1, _tints[cell.Cage].Seam.Get().WithAlpha(SeamAlpha * sewn));
 
-  const Color patch = tint.Patch.Get();
-  const float part = AreCagesColoured() && !_isUnfinished ? 1 : sewn;
-  if (part > 0) {
-    // The corners of the board are round until it has its binding.
-    const bool isRound = cell.Corner != Vec2{} && _bound < 1;
-    if (isRound) painter.PushRoundedClip(Owner().LocalRect(), BoardRadius * (1 - _bound));
-    painter.Fill(cell.Place, patch.WithAlpha(patch.A * part));
-    if (isRound) painter.PopClip();
-  }
+  if (_isUnfinished || !cell.Digit) return;
+  const BaselineText& digit = sewn < 0.5f ? *cell.Digit : *cell.SewnDigit;
+  const Vec2 place{(cell.Place.Width - digit.Width()) / 2, -_writing.TopPadding * _cellScale};
+  digit.Draw(painter, Vec2{cell.Place.X, cell.Place.Top()} + place,
+             between(cell.IsGiven ? "given" : "entered", Paint::Named("onPatch")));
+}
 
-  const Color seam = between("cage", tint.Seam);
+// It is linen from the first, and loses its sums on the way.
+void WinBoard::DrawDark(engine::Painter& painter, const Cell& cell, float sewn) const {
+  DrawPatch(painter, cell, Paint::Named("linen"), 1 - sewn);
+  if (_bound >= 1) return;
+  painter.PushTransform(engine::Matrix::Move(cell.Place.Center()) *
+                        engine::Matrix::Scale({_cellScale, _cellScale}));
+  constexpr float Size = CellConfig::CellSize;
+  const Rect place{-Size / 2, -Size / 2, Size, Size};
+  cell.Runs->DrawDiagonal(painter, place, 1 - _bound);
+  cell.Runs->DrawNumbers(painter, place, 1 - _bound);
+  painter.PopTransform();
+}
+
+void WinBoard::DrawPatch(engine::Painter& painter, const Cell& cell, const Paint& paint,
+                         float part) const {
+  if (part <= 0) return;
+  // The corners of the board are round until it has its binding.
+  const bool isRound = cell.Corner != Vec2{} && _bound < 1;
+  if (isRound) painter.PushRoundedClip(Owner().LocalRect(), BoardRadius * (1 - _bound));
+  const Color patch = paint.Get();
+  painter.Fill(cell.Place, patch.WithAlpha(patch.A * part));
+  if (isRound) painter.PopClip();
+}
+
+// The seam closes where the sum was.
+void WinBoard::DrawCage(engine::Painter& painter, const Cell& cell, float sewn,
+                        const Color& seam) const {
   if (cell.Info.SideContact != KillerBoardViewHelper::All) {
-    // The seam closes where the sum was.
     KillerBoardViewHelper::CellInfo closed = cell.Info;
     closed.Number = false;
     const float open = cell.Sum ? 1 - sewn : 0;
@@ -165,16 +219,10 @@ void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
                       seam.WithAlpha(seam.A * (1 - open)));
   }
   for (const PlacedPiece& bend : cell.Bends) GroupSprites::Sew(painter, bend, cell.Place, seam);
-
   constexpr Vec2 SumPlace{2.2f, -9.3f};  // of the baseline, from the upper left
-  constexpr float Baseline = -30;
-  const Vec2 corner{cell.Place.X, cell.Place.Top()};
   if (cell.Sum && sewn < 1)
-    cell.Sum->Draw(painter, corner + SumPlace, Paint::Named("sum", 1 - sewn).Get());
-  if (_isUnfinished) return;
-  const BaselineText& digit = sewn < 0.5f ? cell.Digit : cell.SewnDigit;
-  digit.Draw(painter, corner + Vec2{(PatchSize - digit.Width()) / 2, Baseline},
-             between(cell.IsGiven ? "given" : "entered", Paint::Named("onPatch")));
+    cell.Sum->Draw(painter, Vec2{cell.Place.X, cell.Place.Top()} + SumPlace,
+                   Paint::Named("sum", 1 - sewn).Get());
 }
 
 float WinBoard::PartOf(int cage) const {

@@ -4,20 +4,25 @@
 
 #include "board/baseline_text.h"
 #include "board/board_lines.h"
+#include "board/cell_config.h"
 #include "board/killer_board_view_helper.h"
+#include "board/run_sums.h"
+#include "board/variants/more_less_signs.h"
 #include "board/win_quilt.h"
 #include "engine/ui/canvas_group.h"
+#include "puzzle/model/level_config.h"
 
 namespace board {
 
-// The solved board. The binding takes the place of its lines, and its patches are the cages. Its
-// cells have 39 units.
+// The solved board. The binding takes the place of its lines. Its patches are the cages; boards
+// without any are sewn along their boxes or regions.
 class WinBoard : public WinQuilt {
  public:
-  void Show(const puzzle::KillerLevelConfig& level);
+  // `isLocked`: cells that looked as if they were given.
+  void Show(const puzzle::LevelConfig& level, const std::vector<bool>& isLocked = {});
   // As it is at home, whatever it was before. An unfinished one has only that part of its patches
   // and of its seam, and no digits: the level may still be played.
-  void ShowSewn(const puzzle::KillerLevelConfig& level, float part = 1);
+  void ShowSewn(const puzzle::LevelConfig& level, float part = 1);
   void MoveTo(const engine::Rect& cellsOnScreen) override;
   void SetBound(float part) override;
   void OnDraw(engine::Painter& painter) override;
@@ -28,30 +33,43 @@ class WinBoard : public WinQuilt {
     engine::Vec2 Corner;  // of the board, where it has one
     int Cage = 0;
     bool IsGiven = false;
+    bool IsEven = false;
     KillerBoardViewHelper::CellInfo Info;
     std::vector<PlacedPiece> Bends;
-    std::optional<BaselineText> Sum = {};
-    BaselineText Digit, SewnDigit;
+    std::optional<BaselineText> Sum = {}, Digit = {}, SewnDigit = {};
+    std::optional<RunSums> Runs = {};  // of a dark cell
   };
   struct Tint {
     engine::Paint Patch, Seam;
   };
 
-  void ShowLines(const puzzle::KillerLevelConfig& level);
+  void ShowLines(const puzzle::KillerLevelConfig& level, const BoardLayout& layout);
+  void WriteDigit(Cell& cell, int digit) const;
+  void WriteRunSums(const puzzle::KakuroLevelConfig& level);
   void DrawGround(engine::Painter& painter) const;
   void DrawCell(engine::Painter& painter, const Cell& cell) const;
+  void DrawPatch(engine::Painter& painter, const Cell& cell, const engine::Paint& paint,
+                 float part) const;
+  void DrawDark(engine::Painter& painter, const Cell& cell, float sewn) const;
+  void DrawCage(engine::Painter& painter, const Cell& cell, float sewn,
+                const engine::Color& seam) const;
   float PartOf(int cage) const;
 
   engine::Ref<BoardLines> _lines;
   engine::Ref<engine::CanvasGroup> _linesGroup;
+  engine::Ref<MoreLessSigns> _signs;
 
   std::vector<Cell> _cells;
   std::vector<Tint> _tints;  // of the cages
+  bool _hasCages = true;     // they are seen before it is sewn
+  CellConfig _writing;       // of a cell of the usual size
+  float _cellScale = 1;      // how much larger these cells are
   bool _isUnfinished = false;
   float _gameScale = 1;  // of the board in the game
 
  public:
-  using Described = engine::Extends<WinQuilt, &WinBoard::_lines, &WinBoard::_linesGroup>;
+  using Described =
+      engine::Extends<WinQuilt, &WinBoard::_lines, &WinBoard::_linesGroup, &WinBoard::_signs>;
 };
 inline const bool WinBoardKnown = engine::Know<WinBoard>();
 

@@ -109,4 +109,6 @@ float WinQuilt::SewnPartOf(int patch, int count) const {
   return std::clamp((_sewn - start) / Share, 0.0f, 1.0f);
 }
 
+float WinQuilt::InkedPartOf(float sewn) { return std::clamp((sewn - 0.4f) / 0.2f, 0.0f, 1.0f); }
+
 }  // namespace board

@@ -40,6 +40,8 @@ class WinQuilt : public engine::Component {
                   const engine::Color& color) const;
   // They begin one after the other, and a few are always on their way.
   float SewnPartOf(int patch, int count) const;
+  // What is light on dark and will be dark on light changes fast, so that it can always be read.
+  static float InkedPartOf(float sewn);
 
   float _bound = 0, _sewn = 0;
 

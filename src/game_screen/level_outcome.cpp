@@ -47,6 +47,7 @@ menus::WinScreenSettings LevelOutcome::Praise() const {
                                .Difficulty = level.Config->Difficulty,
                                .Time = statistics.TimePlayed,
                                .Board = level.Config};
+  for (const int digit : level.Data->Cells) win.IsLocked.push_back(digit > level.Config->MaxNumber);
   if (type == GameType::LiveOps) return win;
 
   // What was special about it. For that, a secret level is an ordinary one.

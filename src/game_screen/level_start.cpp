@@ -18,8 +18,9 @@ using puzzle::LevelDifficulty;
 
 void LevelStart::Begin() {
   _isDone = false;
-  if (!Service<menus::ITutorialProvider>().IsTutorialComplete(_window.Settings().LevelConfig->Mode))
-    return ShowRules();
+  const puzzle::GameMode mode = _window.Settings().LevelConfig->Mode;
+  const auto& tutorials = Service<menus::ITutorialProvider>();
+  if (tutorials.IsThere(mode) && !tutorials.IsTutorialComplete(mode)) return ShowRules();
   ui::GlobalFade::Instance()->Hide([self = engine::Ref(this)] {
     if (self) self->OnCurtainUp();
   });
@@ -49,9 +50,12 @@ void LevelStart::OnCurtainUp() {
     return _window.ShowBanner();
   }
   const puzzle::LevelConfig& config = *_window.Settings().LevelConfig;
-  const float winRate = Service<puzzle::WinRateController>().GetWinRate(
-      config.Mode, ToGameType(_window.Settings().LevelMetaInfo.get()), config.Difficulty,
-      config.LevelId);
+  // Of the other boards nobody knows how many win.
+  const float winRate = config.Mode != puzzle::GameModeHelper::CurrentGameMode
+                            ? 0
+                            : Service<puzzle::WinRateController>().GetWinRate(
+                                  config.Mode, ToGameType(_window.Settings().LevelMetaInfo.get()),
+                                  config.Difficulty, config.LevelId);
   if (Service<puzzle::DiffProgressController>().NeedShowStarsInLevel()) return ShowGoal(winRate);
   _window.ShowBanner();
   SayHowManyWin(winRate);
@@ -74,7 +78,7 @@ bool LevelStart::HasWord() const {
 
 void LevelStart::SayHowManyWin(float winRate) {
   StartMessagePopupController* message = _window.View().StartMessagePopup();
-  if (!message ||
+  if (!message || winRate <= 0 ||
       !Service<puzzle::GlobalSettings>().GetValue(puzzle::SettingsItemType::StartMessage))
     return _window.BeginPlay();
   message->Show(
@@ -94,15 +98,14 @@ void LevelStart::SayHowManyWin(float winRate) {
 void LevelStart::ShowGoal(float winRate) {
   const auto& progress = Service<puzzle::DiffProgressController>();
   const puzzle::LevelConfig& config = *_window.Settings().LevelConfig;
-  DiffProgressPopupConfig goal{
-      .TimeLimit = progress.GetTimeLimitForLevel(config.LevelId, config.Difficulty),
-      .WinRate = winRate,
-      .Streak = progress.Streak(),
-      .OnClose = [self = engine::Ref(this)] {
-        if (!self) return;
-        self->_window.ShowBanner();
-        self->_window.BeginPlay();
-      }};
+  DiffProgressPopupConfig goal{.TimeLimit = progress.GetTimeLimitForLevel(config),
+                               .WinRate = winRate,
+                               .Streak = progress.Streak(),
+                               .OnClose = [self = engine::Ref(this)] {
+                                 if (!self) return;
+                                 self->_window.ShowBanner();
+                                 self->_window.BeginPlay();
+                               }};
   if (progress.TypeOfPopup() == 1)
     _window.Windows().Open<DiffProgressPopupController_v1>(std::move(goal), true);
   else

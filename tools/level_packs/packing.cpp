@@ -10,6 +10,7 @@
 #include "core/packages/qpk_package_writer.h"
 #include "core/storage/binary_serializer.h"
 #include "engine/base/json.h"
+#include "other_boards.h"
 #include "puzzle/model/board_collection.h"
 #include "puzzle/progress/diff_progress_time_limits.h"
 #include "puzzle/progress/win_rate_storage.h"
@@ -69,8 +70,7 @@ void PackLevels(std::span<const levels::Level> all, const fs::path& folder, cons
   for (std::size_t first = 0; first < all.size(); first += LevelsInPack) {
     const std::size_t count = std::min<std::size_t>(LevelsInPack, all.size() - first);
     const std::string name = std::string(grade.Name) + "_" + std::to_string(first / LevelsInPack);
-    WritePackage(folder / (name + ".qpk"), puzzle::LevelPackResource,
-                 Serialize(all.subspan(first, count)));
+    WriteLevelPack(folder / (name + ".qpk"), Serialize(all.subspan(first, count)));
   }
 }
 
@@ -149,7 +149,12 @@ void PackGrade(const Grade& grade, const fs::path& from, const fs::path& to,
 
 }  // namespace
 
+void WriteLevelPack(const fs::path& file, const engine::Bytes& levels) {
+  WritePackage(file, puzzle::LevelPackResource, levels);
+}
+
 void PackAll(const fs::path& from, const fs::path& to) {
+  PackOtherBoards(from, to);
   const auto winRates = puzzle::WinRateStorageReduced::Load();
   std::vector<std::future<void>> packed;
   for (const Grade& grade : Grades)

@@ -17,6 +17,9 @@ namespace level_packs {
 // A level that takes more effort than its neighbours is won less often and gives more time.
 void PackAll(const std::filesystem::path& from, const std::filesystem::path& to);
 
+// A package of levels, as the game reads it.
+void WriteLevelPack(const std::filesystem::path& file, const engine::Bytes& levels);
+
 inline constexpr int LevelsInPack = 100;
 
 // The levels for the days of each month, January first, out of the folder of daily levels. A

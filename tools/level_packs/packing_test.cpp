@@ -53,6 +53,33 @@ TEST_F(PackingTest, EveryLevelIsThereAndWhole) {
   }
 }
 
+TEST_F(PackingTest, EveryOtherBoardHasSoundLevels) {
+  BoardStorageProvider provider;
+  int count = 0;
+  for (const auto& [mode, storage] : provider.NormalGameStorage()) {
+    if (mode == GameMode::Killer) continue;
+    for (const LevelDifficulty difficulty : storage->GetAvailableDifficulties())
+      for (const int id : {1, 2, 3}) {
+        const auto level = storage->TryGetLevel({.Id = id, .Difficulty = difficulty});
+        ASSERT_TRUE(level) << engine::EnumName(mode) << " " << id;
+        EXPECT_TRUE(IsSound(*level)) << engine::EnumName(mode) << " " << id;
+        EXPECT_EQ(level->Difficulty, difficulty);
+        ++count;
+      }
+  }
+  EXPECT_EQ(count, 7 * 3);
+  const auto level = provider.NormalGameStorage()[GameMode::MoreLess]->TryGetLevel({.Id = 2});
+  const auto& signs = dynamic_cast<const MoreLessLevelConfig&>(*level).SignsInfo;
+  int signCount = 0;
+  for (int i = 0; i < level->CellCount(); ++i)
+    for (const auto& [at, other] : {std::pair(4 * i + 2, i + 1), std::pair(4 * i + 3, i + 9)}) {
+      if (signs.at(at) == '-') continue;
+      EXPECT_EQ(signs[at], level->CellsData[i] > level->CellsData.at(other) ? '>' : '<');
+      ++signCount;
+    }
+  EXPECT_GT(signCount, 20);
+}
+
 TEST_F(PackingTest, TheDealGoesOnUntilAllWerePlayed) {
   BoardStorageProvider provider;
   ILevelStorage& storage = *provider.NormalGameStorage()[GameMode::Killer];

@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "explanation.h"
+#include "others/puzzle_maker.h"
 #include "report.h"
 #include "source_folder.h"
 
@@ -16,6 +17,7 @@ using namespace levels;
 constexpr const char* Usage = R"(usage: levels COMMAND [--folder DIR] [--seed N] [--threads N]
 
   make             makes all levels and writes them into the folder, with a report
+  make others      makes those of the other boards only
   verify           proves every level in the folder anew
   report           writes the folder's README.md
   explain FILE ID  solves a level step by step
@@ -73,7 +75,14 @@ int WriteReport(const Options& options) {
   return 0;
 }
 
+int MakeOthers(const Options& options) {
+  for (std::size_t i = 0; i < Batches().size(); ++i)
+    WritePuzzles(options.Folder, Batches()[i], MakePuzzles(Batches()[i], Random{options.Seed, i}));
+  return 0;
+}
+
 int Make(const Options& options) {
+  MakeOthers(options);
   for (int shelf = 0; shelf < static_cast<int>(Shelves().size()); ++shelf) {
     const std::string& file = Shelves()[shelf].File;
     WriteLevels(options.Folder + "/" + file, MakeShelf(shelf, options.Seed, options.Threads));
@@ -101,6 +110,7 @@ int Run(const Options& options) {
   const auto& words = options.Words;
   const std::string command = words.empty() ? "" : words[0];
   if (command == "make" && words.size() == 1) return Make(options);
+  if (command == "make" && words.size() == 2 && words[1] == "others") return MakeOthers(options);
   if (command == "verify" && words.size() == 1) return Verify(options);
   if (command == "report" && words.size() == 1) return WriteReport(options);
   if (command == "explain" && words.size() == 3)

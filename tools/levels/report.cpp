@@ -4,6 +4,9 @@
 #include <fstream>
 #include <functional>
 #include <iterator>
+#include <stdexcept>
+
+#include "others/puzzle.h"
 
 namespace levels {
 namespace {
@@ -23,6 +26,10 @@ one being 1. It rises over five levels, then starts anew.
 
 `levels make` writes these files, `levels verify` proves them, `levels explain FILE ID` solves one in
 plain words, and `levels report` writes this page.
+
+`others` has three levels for each of the other boards, to try them out: `levels make others` writes
+only these. Their form is the same. In place of cages, the marks tell the regions of a jigsaw, or
+where there are signs between greater and less: 1 to the right of a cell, 2 below it, 3 both.
 )";
 
 std::string Capitalized(std::string text) {
@@ -129,8 +136,25 @@ std::string Report(const Examination& examination) {
   return Introduction + overview.Text() + hardest.Text() + used.Text() + SizesTable(examination);
 }
 
+namespace {
+
+void ExamineOthers(const std::string& folder, std::vector<std::string>& faults) {
+  for (const Batch& batch : Batches()) {
+    try {
+      for (const Puzzle& puzzle : ReadPuzzles(folder, batch))
+        if (const std::string fault = FaultOf(puzzle, batch); !fault.empty())
+          faults.push_back(batch.File + " " + std::to_string(puzzle.Id) + ": " + fault);
+    } catch (const std::runtime_error& error) {
+      faults.push_back(error.what());
+    }
+  }
+}
+
+}  // namespace
+
 std::vector<std::string> FindFaults(const std::string& folder, int threads) {
   Examination examination = Examine(folder, threads);
+  ExamineOthers(folder, examination.Faults);
   std::ifstream file(folder + "/README.md");
   const std::string readme{std::istreambuf_iterator<char>(file), {}};
   if (readme != Report(examination)) examination.Faults.push_back("README.md is out of date");

@@ -24,13 +24,27 @@ engine::Bytes ToPng(core::Pixels picture, const fs::path& to) {
   return *png;
 }
 
+void MakePicture(const std::string& id, const fs::path& drawing, float scale, const fs::path& to) {
+  core::AssetBundleWriter bundle;
+  if (!bundle.Add({"picture", "Sprite"}, ToPng(Paint(drawing, scale), to)))
+    throw std::runtime_error(drawing.string() + " is too large");
+  WriteResource(id, bundle.ToBytes(), to);
+}
+
 void MakeCup(const fs::path& drawing, const fs::path& to) {
-  for (const auto& [suffix, scale] : {std::pair("", 3), {"_large", 8}}) {
-    core::AssetBundleWriter bundle;
-    if (!bundle.Add({"cup", "Sprite"}, ToPng(Paint(drawing, scale), to)))
-      throw std::runtime_error(drawing.string() + " is too large");
-    WriteResource("cups/" + drawing.stem().string() + suffix, bundle.ToBytes(), to);
-  }
+  const std::string id = "cups/" + drawing.stem().string();
+  MakePicture(id, drawing, 3, to);
+  MakePicture(id + "_large", drawing, 8, to);
+}
+
+// Those of the events' themes, for what was won in an earlier edition.
+void MakeMedals(const fs::path& themes, const fs::path& to) {
+  for (const fs::directory_entry& theme : fs::directory_iterator(themes))
+    for (const char* grade : {"1", "2", "3"}) {
+      const fs::path drawing = theme.path() / (std::string("medal_") + grade + ".svg");
+      if (fs::exists(drawing))
+        MakePicture("medals/" + theme.path().filename().string() + "_" + grade, drawing, 3, to);
+    }
 }
 
 // The packs of levels that the catalogue leads to; it names their version, so that whoever has them
@@ -65,6 +79,7 @@ void MakeAll(const fs::path& from, const fs::path& to) {
   }
   MakeEvents(online / "events", to / "events");
   MakeTournaments(online / "tournaments", to);
+  MakeMedals(online / "events/themes", to);
   MakeMonths(from / "levels/daily", to);
   MakeGoals(from / "levels", to / "goals");
 }

@@ -8,6 +8,7 @@
 #include "core/util/text_format.h"
 #include "core/util/time_extensions.h"
 #include "engine/base/clock.h"
+#include "puzzle/progress/game_constants.h"
 
 namespace awards {
 
@@ -73,11 +74,19 @@ void AwardsManager::Upgrade() {
   Save();
 }
 
-// What was won in an earlier edition comes once for each record. Then the game tells how things
-// stand. Cups that were there before the record are no news.
+// Whether something was won in an earlier edition that the record does not have yet: it is new, or
+// the games of that edition have come since.
+bool AwardsManager::IsAwaited(bool& isMigrated, const char* stateKey) {
+  const bool hasCome = _setup.DataProvider.GetValue(stateKey, 1) == 0;
+  if (hasCome) _setup.DataProvider.SetValue(stateKey, 1);
+  return !std::exchange(isMigrated, true) || hasCome;
+}
+
+// That comes first. Then the game tells how things stand. Cups that were there before are no news.
 void AwardsManager::Import() {
+  using namespace puzzle::PrefsConsts;
   IAwardsAdapterChallenges& challenges = _setup.AdapterChallenges;
-  const bool isNew = !std::exchange(_data.IsChallengesMigrated, true);
+  const bool isNew = IsAwaited(_data.IsChallengesMigrated, AwardsChallengesMigrationState);
   if (isNew) {
     for (const auto& month : challenges.Migrate()) OnChallengeAwardProgressChanged(month);
     Save();
@@ -96,7 +105,8 @@ void AwardsManager::Import() {
   if (isNew) SetTabWatched(AwardsTabType::Challenges);
 
   IAwardsAdapterEvents& events = _setup.AdapterEvents;
-  if (!std::exchange(_data.IsEventsMigrated, true)) OnEventAwardsChanged(events.Migrate());
+  if (IsAwaited(_data.IsEventsMigrated, AwardsMigrationState))
+    OnEventAwardsChanged(events.Migrate());
   events.OnEventAwardChanged.Add<&AwardsManager::OnEventAwardChanged>(this);
   events.OnEventAwardsChanged.Add<&AwardsManager::OnEventAwardsChanged>(this);
 }

@@ -102,6 +102,7 @@ class AwardsManager : public IAwardsManager {
  private:
   void Load();
   void Upgrade();
+  bool IsAwaited(bool& isMigrated, const char* stateKey);
   void Import();
   std::vector<AwardMeta*> GetAwards(AwardsTabType tab);
   void FindPicture(AwardChallenge& cup) const;

@@ -1,6 +1,7 @@
 #include "awards/store/awards_manager.h"
 
 #include "awards/store/test_awards.h"
+#include "puzzle/progress/game_constants.h"
 
 namespace awards {
 namespace {
@@ -138,6 +139,20 @@ TEST_F(AwardsManagerTest, AnEventsAwardMayBeHiddenByABetterOne) {
   ASSERT_TRUE(manager->IsEventAwardContains("5"));
   EXPECT_EQ(manager->IsEventAwardContains("5")->state, AwardState::Wait);
   EXPECT_FALSE(manager->IsEventAwardContains("4"));
+}
+
+TEST_F(AwardsManagerTest, WhatAnEarlierEditionBringsIsTakenEachTimeItComes) {
+  const auto bring = [&](const char* id) {
+    events.Legacy = {TestEvents::Medal(id)};
+    Begin();
+  };
+  bring("1");
+  bring("2");
+  Medals("1 Accepted ");
+  provider.SetValue(puzzle::PrefsConsts::AwardsMigrationState, 0);
+  bring("3");
+  bring("4");
+  Medals("1 Accepted 3 Accepted ");
 }
 
 TEST_F(AwardsManagerTest, ARecordOfAnEarlierVersionIsBroughtUpToDate) {

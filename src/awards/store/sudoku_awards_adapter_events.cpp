@@ -1,5 +1,7 @@
 #include "awards/store/sudoku_awards_adapter_events.h"
 
+#include <algorithm>
+
 #include "awards/store/receipt_time.h"
 #include "core/util/time_extensions.h"
 #include "engine/base/clock.h"
@@ -16,7 +18,9 @@ namespace {
 struct LegacyMedals {
   // The ids of the awards by the names of the medals, and those by the key of the event's title.
   std::map<std::string, std::map<std::string, int>> Titles;
-  using Described = engine::Fields<&LegacyMedals::Titles>;
+  // These titles by the themes whose medals stand for theirs.
+  std::map<std::string, std::vector<std::string>> Pictures;
+  using Described = engine::Fields<&LegacyMedals::Titles, &LegacyMedals::Pictures>;
 
   // The award of a medal; nothing when there is none.
   std::optional<AwardEvent> Find(const std::string& medal) const {
@@ -25,9 +29,24 @@ struct LegacyMedals {
         AwardEvent award;
         award.id = std::to_string(id->second);
         award.localization_key = title;
+        award.resource_id = PictureOf(title, FrameType(medal));
         return award;
       }
     return std::nullopt;
+  }
+
+  static AwardFrameType FrameType(std::string_view medal) {
+    if (medal.ends_with("GOLD")) return AwardFrameType::Gold;
+    if (medal.ends_with("SILVER")) return AwardFrameType::Silver;
+    return medal.ends_with("BRONZE") ? AwardFrameType::Bronze : AwardFrameType::None;
+  }
+
+ private:
+  std::string PictureOf(const std::string& title, AwardFrameType frame) const {
+    const auto theme = std::ranges::find_if(
+        Pictures, [&](const auto& titles) { return std::ranges::count(titles.second, title) > 0; });
+    return "medals/" + (theme == Pictures.end() ? "valley" : theme->first) + "_" +
+           std::to_string(std::max(static_cast<int>(frame), 1));
   }
 };
 

@@ -65,6 +65,7 @@ TEST_F(SudokuAwardsAdapterEventsTest, MedalsOfAnEarlierEditionAreBroughtAlong) {
   EXPECT_EQ(medals[0].EventId, 12);
   EXPECT_EQ(medals[0].received_timestamp / 1'000'000, 20231114);
   EXPECT_FALSE(medals[0].IsUnwatched());
+  EXPECT_EQ(medals[0].resource_id, "medals/harbour_3");
   EXPECT_EQ(medals[1].localization_key, "tutor_title");
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <string>
 
 #include "engine/base/event.h"
 
@@ -20,6 +21,11 @@ enum class NumericInputType {
 
 // Why the controls can't be used. They can while no flag is set.
 enum class InactivityReason { None = 0, Common = 2, Autocomplete = 4 };
+
+// The numbers that can fill the runs through a cell of a kakuro board.
+struct RunCombinations {
+  std::string Row, Column;
+};
 
 // The controls under the board, as the board and its window know them.
 class IInputController : public engine::Trackable {
@@ -60,6 +66,8 @@ class IInputController : public engine::Trackable {
   virtual void SetNumberAvailable(int number, bool isAvailable) = 0;
   virtual void SetSkipAutocompleteButtonActive(bool isActive) = 0;
   virtual void SetBannerHeight(float height) = 0;
+  // Until the next level begins. Other boards have none.
+  virtual void SetCombinations(const std::optional<RunCombinations>& runs) = 0;
   virtual bool NumberIsActive(int number) const = 0;  // false where there is no such button
 };
 

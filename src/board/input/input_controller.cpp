@@ -44,6 +44,7 @@ void InputController::Initialize(puzzle::LevelData& data) {
   OnHintsCountChanged(data.HintsCount());
   SetEditsMode(data.EditEnabled);
   SetFastMode(data.FastMode);
+  SetCombinations({});
 }
 
 void InputController::UnInitialize() {

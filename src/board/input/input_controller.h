@@ -46,6 +46,9 @@ class InputController : public IInputController {
   void SetNumberAvailable(int number, bool isAvailable) override;
   void SetSkipAutocompleteButtonActive(bool isActive) override { _model.IsSkipShown = isActive; }
   void SetBannerHeight(float height) override;
+  void SetCombinations(const std::optional<RunCombinations>& runs) override {
+    _model.Combinations = runs;
+  }
   bool NumberIsActive(int number) const override;
 
  private:

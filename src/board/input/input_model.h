@@ -20,7 +20,8 @@ class InputModel : public engine::Trackable {
   core::RxProperty<board::InactivityReason> InactivityReason;
   core::RxProperty<bool> Paused;
   core::RxProperty<bool> IsSkipShown;  // the button that ends the board's filling by itself
-  bool PlayGameInter = false;          // an animation rules how opaque the controls are
+  core::RxProperty<std::optional<RunCombinations>> Combinations;
+  bool PlayGameInter = false;  // an animation rules how opaque the controls are
 
   bool IsInteractable() const { return InactivityReason == board::InactivityReason::None; }
 

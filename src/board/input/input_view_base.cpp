@@ -1,5 +1,6 @@
 #include "board/input/input_view_base.h"
 
+#include "board/board_number_formatter.h"
 #include "core/container/project_context.h"
 #include "engine/ui/input/input.h"
 #include "services/ab/app_specific_ab_test_controller.h"
@@ -40,6 +41,10 @@ void InputViewBase::Initialize(InputModel& model) {
   };
   const auto showNumbers = [this](const auto&) { ShowNumbers(); };
   const auto showActivity = [this](const auto&) { ShowActivity(); };
+  // In a pause nobody may go on thinking.
+  const auto showCombinations = [this](const auto&) {
+    _combinations->SetCombinations(_model->Paused ? std::nullopt : _model->Combinations.Value());
+  };
 
   follow(model.MaxNumber, [this](int count) { ShowNumbersCount(count); });
   follow(model.HintsCount, [this](int count) { _hintButton->SetHintsCount(count); });
@@ -52,6 +57,8 @@ void InputViewBase::Initialize(InputModel& model) {
          [this](bool isShown) { _skipAutocompleteButton->Owner().SetActive(isShown); });
   follow(model.InactivityReason, showActivity);
   follow(model.Paused, showActivity);
+  follow(model.Paused, showCombinations);
+  follow(model.Combinations, showCombinations);
   model.NumberChanged.Add(_subscription.get(), [this](int number) {
     if (number <= static_cast<int>(_numberButtons.size())) ShowNumber(*_numberButtons[number - 1]);
   });
@@ -192,7 +199,7 @@ void InputViewBase::OnKey(const engine::KeyPress& key) {
   const bool isErasing = key.Name == "Backspace" || key.Name == "Delete";
   if (isErasing && IsUsable()) _model->ClearPressed.Raise();
   for (NumberButton* button : _numberButtons) {
-    const std::string number = std::to_string(button->Number());
+    const std::string number = BoardNumberFormatter::ToString(button->Number());
     if (key.Name != number && key.Name != "Keypad " + number) continue;
     // In fast input a tap also selects another cell; whoever has chosen his by keys keeps it.
     const bool isFast = _model->NumericInputType == NumericInputType::FastMode;

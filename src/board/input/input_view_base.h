@@ -2,6 +2,7 @@
 #include "board/input/chuck_view.h"
 #include "board/input/hint_button.h"
 #include "board/input/input_model.h"
+#include "board/input/kakuro_combinations_view.h"
 #include "board/input/number_button.h"
 #include "engine/scene/template.h"
 #include "engine/ui/canvas_group.h"
@@ -11,7 +12,8 @@ namespace board {
 
 // The controls under or beside the board, in one layout of the screen: tools and number pad. They
 // show what the model says, and tell it what the player does. Keys press the button that does the
-// same: digits, Backspace and Delete, Ctrl+Z to undo, N for notes, H for a hint.
+// same: digits, on large boards letters, Backspace and Delete, Ctrl+Z to undo, N for notes, H for a
+// hint.
 class InputViewBase : public engine::Component {
  public:
   void Initialize(InputModel& model);
@@ -56,6 +58,7 @@ class InputViewBase : public engine::Component {
   engine::Ref<ui::ToggleButtonWithText> _editsToggle, _fastToggle;
   engine::Ref<HintButton> _hintButton;
   engine::Ref<engine::CanvasGroup> _buttonsCanvasGroup;
+  engine::Ref<KakuroCombinationsView> _combinations;
   engine::TemplateRef numberTemplate, _chunkTemplate;
   engine::Ref<engine::Node> _chunksContainer;
 
@@ -71,8 +74,9 @@ class InputViewBase : public engine::Component {
       engine::Fields<&InputViewBase::_undoButton, &InputViewBase::_clearButton,
                      &InputViewBase::_skipAutocompleteButton, &InputViewBase::_editsToggle,
                      &InputViewBase::_fastToggle, &InputViewBase::_hintButton,
-                     &InputViewBase::_buttonsCanvasGroup, &InputViewBase::numberTemplate,
-                     &InputViewBase::_chunkTemplate, &InputViewBase::_chunksContainer>;
+                     &InputViewBase::_buttonsCanvasGroup, &InputViewBase::_combinations,
+                     &InputViewBase::numberTemplate, &InputViewBase::_chunkTemplate,
+                     &InputViewBase::_chunksContainer>;
 };
 
 }  // namespace board

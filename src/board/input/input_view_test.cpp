@@ -239,6 +239,29 @@ TEST_F(InputViewTest, BesideTheBoardNumbersStandInASquare) {
   }
 }
 
+TEST_F(InputViewTest, TheSeamMakesWayForCombinations) {
+  const auto isPlain = [&] {
+    EXPECT_NE(Find("_seam").IsActive(), Find("_runs").IsActive());
+    return Find("_seam").IsActive();
+  };
+  EXPECT_TRUE(isPlain());
+  input.SetCombinations(RunCombinations{"12 34", "12345 12346 12347 12348 12349"});
+  EXPECT_FALSE(isPlain());
+  std::vector<engine::Text*> values;
+  for (engine::Text* text : Find("_runs").GetAllInChildren<engine::Text>())
+    if (text->Owner().Id == "_values") values.push_back(text);
+  ASSERT_EQ(values.size(), 2);
+  EXPECT_EQ(values[0]->FontSize(), values[1]->FontSize());
+  EXPECT_LE(values[1]->TextSize().X, values[1]->Owner().Size().X);
+
+  input.SetPaused(true);
+  EXPECT_TRUE(isPlain()) << "nobody may go on thinking";
+  input.SetPaused(false);
+  EXPECT_FALSE(isPlain());
+  input.Initialize(data);
+  EXPECT_TRUE(isPlain()) << "the next level may be of another board";
+}
+
 TEST_F(InputViewTest, StandsAboveABanner) {
   const float bottom = view.BannerHeight();
   input.SetBannerHeight(50);

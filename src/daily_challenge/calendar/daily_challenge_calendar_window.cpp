@@ -246,9 +246,8 @@ constexpr float PatchSeconds = 0.3f, SeamSeconds = 0.6f, DyeSeconds = 0.3f;
 // The solved board, or the day's picture as soon as it is there.
 void DailyChallengeCalendarWindow::ShowQuilt(const DateTime& day) {
   const auto& level = Service<puzzle::CrossSceneData>().Config;
-  const auto* killer = dynamic_cast<const puzzle::KillerLevelConfig*>(level.get());
   _quilt->SetAlpha(1);
-  if (killer) _board->ShowSewn(*killer);
+  if (level) _board->ShowSewn(*level);
   _board->Owner().SetActive(true);
   _levelImage->SetEnabled(false);
   if (const DayPictures* pictures = _months->Pictures())

@@ -76,6 +76,30 @@ void DailyChallengeDataController::SetTutorialShown() {
   SaveData();
 }
 
+void DailyChallengeDataController::SetCommonDailyChallengeDataAfterMigration(
+    const DailyChallengeCommonData& data) {
+  _data.IsTutorialShown |= data.IsTutorialShown;
+  const auto installed = DateTime::ParseBinary(data.InstallDateRaw);
+  const auto own = DateTime::ParseBinary(_data.InstallDateRaw);
+  if (installed && (!own || *installed < *own)) _data.InstallDateRaw = data.InstallDateRaw;
+  const auto first = DateTime::ParseBinary(data.FirstMonthRaw);
+  if (first && *first < FirstMonthData()) SetFirstMonth(*first);
+  for (const auto& [key, month] : data.Months)
+    if (const auto date = Utils::FromDateStringBackend(key)) Join(*date, month);
+  SaveData();
+}
+
+void DailyChallengeDataController::Join(const DateTime& date,
+                                        const DailyChallengeMonthData& other) {
+  GetProgressForMonth(date);
+  DailyChallengeMonthData& month = *FindMonth(date);
+  const bool wasCompleted = month.IsCompletedMonth;
+  for (std::size_t i = 0; i < std::min(month._days.size(), other._days.size()); ++i)
+    if (month._days[i] == 0) month._days[i] = std::clamp(other._days[i], 0.0f, 1.0f);
+  month.IsCompletedMonth |= std::ranges::all_of(month._days, Utils::IsSolved);
+  if (!wasCompleted) month.IsAwardReceived = month.IsCompletedMonth;
+}
+
 // Months and days --------------------------------------------------------------------------------
 
 // Null when there is none. A damaged one begins anew.

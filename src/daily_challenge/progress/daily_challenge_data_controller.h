@@ -68,6 +68,10 @@ class DailyChallengeDataController : public puzzle::IGameReader {
   bool IsTutorialShown() const { return _data.IsTutorialShown; }
   void SetTutorialShown();
 
+  // Joins the record of an earlier edition, before the game is told of its days: those that were
+  // begun here keep what they have, and months that are full only now have had their cup.
+  void SetCommonDailyChallengeDataAfterMigration(const DailyChallengeCommonData& data);
+
   // The record of a day's month; made when there is none.
   DailyChallengeMonthData GetProgressForMonth(const engine::DateTime& monthDate);
   float GetProgressForDay(const engine::DateTime& day);
@@ -97,6 +101,7 @@ class DailyChallengeDataController : public puzzle::IGameReader {
   void SetFirstMonth(const engine::DateTime& date);
   DailyChallengeMonthData* FindMonth(const engine::DateTime& date);
   void Restore(const puzzle::GameRecord& game);
+  void Join(const engine::DateTime& date, const DailyChallengeMonthData& other);
   bool SetDay(DailyChallengeMonthData& month, const engine::DateTime& date, float progress);
   void SaveData();
 

@@ -131,6 +131,26 @@ TEST_F(DailyProgressTest, WhatTheRecordHasMissedIsMadeUpFor) {
   EXPECT_EQ(store->GetCompletedMonthsDates(), std::vector{Day(2026, 4, 1)});
 }
 
+TEST_F(DailyProgressTest, TheDaysOfAnEarlierEditionFillTheGaps) {
+  Solve(4, 1, 1);
+  store->UpdateProgressForDay(Day(2026, 4, 2), 0.5f);
+  Solve(3, 1, 31);
+  DailyChallengeCommonData earlier;
+  earlier.FirstMonthRaw = Day(2025, 12, 1).ToBinaryText();
+  earlier.Months = {{"4_2026", {}}, {"3_2026", {}}, {"1_2026", {}}, {"13_2026", {}}};
+  earlier.Months["4_2026"]._days = {0.2f, 0.2f, 0.2f};
+  earlier.Months["1_2026"]._days = std::vector<float>(31, 1.0f);
+  store->SetCommonDailyChallengeDataAfterMigration(earlier);
+  Begin();
+  EXPECT_EQ(store->GetProgressForDay(Day(2026, 4, 1)), 1);
+  EXPECT_EQ(store->GetProgressForDay(Day(2026, 4, 2)), 0.5f);
+  EXPECT_EQ(store->GetProgressForDay(Day(2026, 4, 3)), 0.2f);
+  EXPECT_EQ(store->FirstMonthData(), Day(2025, 12, 1));
+  EXPECT_TRUE(store->GetProgressForMonth(Day(2026, 1, 1)).IsAwardReceived);
+  EXPECT_FALSE(store->GetProgressForMonth(Day(2026, 3, 1)).IsAwardReceived)
+      << "it is still to come";
+}
+
 // Whoever travels or sets the clock finishes a level on another day than that on which it began.
 TEST_F(DailyProgressTest, NoClockTakesASolvedDayAway) {
   const struct {

@@ -5,6 +5,8 @@
 namespace daily_challenge {
 namespace {
 
+constexpr const char* SaveKey = "SudokuDcDifficultyLocker";
+
 // Of no time zone: the player may be in another one tomorrow.
 std::string DayKey(const engine::DateTime& date) {
   return engine::DateTime{date.Date().Ticks}.ToText();
@@ -14,7 +16,7 @@ std::string DayKey(const engine::DateTime& date) {
 
 SudokuDcLevelLocker::SudokuDcLevelLocker(core::IDataProvider& dataProvider,
                                          puzzle::ILevelProvider& levelProvider)
-    : LevelLocker(dataProvider, levelProvider, "SudokuDcDifficultyLocker") {
+    : LevelLocker(dataProvider, levelProvider, SaveKey) {
   // Older days have the offset of their time zone behind them.
   for (const auto& [day, level] : std::exchange(_levels, {}))
     _levels.emplace(day.substr(0, DayKey({}).size()), level);
@@ -38,6 +40,14 @@ bool SudokuDcLevelLocker::MayBeLevelOf(const engine::DateTime& date, puzzle::Gam
 void SudokuDcLevelLocker::LockLevel(const engine::DateTime& date,
                                     const puzzle::LevelConfig& level) {
   LevelLocker::LockLevel(DayKey(date), level);
+}
+
+void SudokuDcLevelLocker::SetMigrated(core::IDataProvider& dataProvider,
+                                      const std::map<engine::DateTime, DcLockedLevelInfo>& levels) {
+  std::map<std::string, DcLockedLevelInfo> all;
+  dataProvider.Read(SaveKey, all);
+  for (const auto& [date, level] : levels) all.emplace(DayKey(date), level);
+  dataProvider.SetValue(SaveKey, all);
 }
 
 }  // namespace daily_challenge

@@ -14,6 +14,12 @@ class SudokuDcLevelLocker : puzzle::LevelLocker {
   bool MayBeLevelOf(const engine::DateTime& date, puzzle::GameMode mode,
                     puzzle::LevelDifficulty difficulty, int id) const;
   void LockLevel(const engine::DateTime& date, const puzzle::LevelConfig& level);
+
+  // Levels that the days had in an earlier edition, for who is made from now on. Days that have one
+  // keep it.
+  using DcLockedLevelInfo = LockedLevelInfo;
+  static void SetMigrated(core::IDataProvider& dataProvider,
+                          const std::map<engine::DateTime, DcLockedLevelInfo>& levels);
 };
 
 }  // namespace daily_challenge

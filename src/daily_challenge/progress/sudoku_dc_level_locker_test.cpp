@@ -51,5 +51,14 @@ TEST_F(LevelLockerTest, DaysOfAnotherTimeZoneAreFound) {
   EXPECT_EQ(LevelOf(DateTime::FromParts(2026, 5, 17)), "Hard 7");
 }
 
+TEST_F(LevelLockerTest, DaysWithoutALevelGetThatOfAnEarlierEdition) {
+  Lock(DateTime::FromParts(2026, 5, 17), LevelDifficulty::Hard, 3);
+  SudokuDcLevelLocker::SetMigrated(
+      provider, {{DateTime::FromParts(2026, 5, 17), {GameMode::Killer, LevelDifficulty::Easy, 1}},
+                 {DateTime::FromParts(2026, 5, 18), {GameMode::Killer, LevelDifficulty::Easy, 2}}});
+  EXPECT_EQ(LevelOf(DateTime::FromParts(2026, 5, 17)), "Hard 3");
+  EXPECT_EQ(LevelOf(DateTime::FromParts(2026, 5, 18)), "Easy 2");
+}
+
 }  // namespace
 }  // namespace daily_challenge

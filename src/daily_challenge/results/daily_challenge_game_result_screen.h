@@ -20,7 +20,7 @@ struct DailyChallengeGameResultScreenSettings {
   bool NeedHideAnimation = false;         // all but the quilt fades first
   bool NeedFadeOnStart = false;
 
-  std::shared_ptr<const puzzle::KillerLevelConfig> Board = {};  // becomes the quilt
+  std::shared_ptr<const puzzle::LevelConfig> Board = {};  // becomes the quilt
   engine::Sprite ImageSprite = {};  // stands in its place on the screen that has a picture
 };
 

@@ -20,6 +20,7 @@ void DiffProgressPopupController::Open(DiffProgressPopupConfig config) {
     _buttonText->SetKey("goal_popup_button_start_streak", _config.Streak);
   else
     _buttonText->SetKey("start_msg_stats_button_start");
+  _description->Owner().SetActive(_config.WinRate > 0);
   _description->SetKey("goal_popup_start_message", _config.WinRate);
   _timeConditionText->SetKey(TimeConditionKey(), _config.TimeLimit);
   const bool isBlack = core::Service<ui::IThemeManager>().CurrentTheme() == ui::ThemeState::Black;

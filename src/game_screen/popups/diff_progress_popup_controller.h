@@ -8,7 +8,7 @@ namespace game_screen {
 // What it takes to earn a level's stars.
 struct DiffProgressPopupConfig {
   int TimeLimit = 0;  // minutes
-  float WinRate = 0;  // percent of the players
+  float WinRate = 0;  // percent of the players; 0 where that is not known
   int Streak = 0;     // wins in a row so far
   std::function<void()> OnClose = {};
 };

@@ -58,8 +58,8 @@ std::string LiveOpsLocalization::GetTranslation(const std::string& key) {
 }
 
 std::string LiveOpsLocalization::FormatTimer(double seconds) {
-  return ui::TimeLeft(seconds, [](const std::string& unit) {
-    return GetTranslation("liveops_active_timer_" + unit);
+  return ui::TimeLeft(seconds, [](const char* unit) {
+    return GetTranslation(std::string("liveops_active_timer_") + unit);
   });
 }
 

@@ -65,7 +65,8 @@ void CellMathPuzzle::OnDraw(engine::Painter& painter) {
   // Numbers are upright in every language.
   const float side = Owner().IsMirrored() ? -1 : 1;
   painter.PushTransform(engine::Matrix::Move(shape.Center()) * engine::Matrix::Scale({side, 1}));
-  _symbol.Draw(painter, {}, {height, look.TextSize.In(height) * (1 + _punch)}, look.Text.Get());
+  _symbol.Draw(painter, {}, {height, look.TextSize.In(height) * (1 + _punch), look.IsBold},
+               look.Text.Get());
   painter.PopTransform();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/scene/template_component.h"
 #include "engine/ui/layout/layout_group.h"
 #include "ui/windows/device_specific_value.h"
 

@@ -33,7 +33,8 @@ void DraggableElement::Grab(Pointer& pointer) {
   _autoDrag.Kill();
   if (_pointer || !MayBeDragged()) return;
   _pointer = &pointer;
-  _velocity = {};
+  _away = Owner().WorldPosition() - AimOf(pointer);
+  _seconds = 0;
   DragStarted.Raise();
 }
 
@@ -66,17 +67,14 @@ double DraggableElement::SecondsUntilDue() const {
                                                                                    : engine::Never;
 }
 
-// As fast as it can be without swinging beyond its aim.
+// It comes softly to where it hangs, and from there on it stays with the pointer.
 void DraggableElement::OnUpdate() {
   if (SecondsUntilDue() > 0) return;
   constexpr float Seconds = 0.05f;
-  const float time = engine::Clock::Get().UnscaledDelta(), rate = 2 / Seconds;
-  const Vec2 aim = AimOf(*_pointer), away = Owner().WorldPosition() - aim;
-  const Vec2 pull = (_velocity + away * rate) * time;
-  const float left = std::exp(-rate * time);
-  const Vec2 rest = (away + pull) * left;
-  _velocity = (_velocity - pull * rate) * left;
-  Owner().SetWorldPosition(rest.Length() > Close ? aim + rest : aim);
+  _seconds += engine::Clock::Get().UnscaledDelta();
+  const float time = 2 * _seconds / Seconds;
+  const Vec2 rest = _away * ((1 + time) * std::exp(-time));
+  Owner().SetWorldPosition(AimOf(*_pointer) + (rest.Length() > Close ? rest : Vec2{}));
 }
 
 }  // namespace math_puzzle

@@ -5,14 +5,12 @@
 #include "engine/scene/template_component.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/input/pointer.h"
-#include "engine/ui/input/touch_target.h"
 
 namespace math_puzzle {
 
 // Can be picked up, by pulling it or by holding it for a moment, and hangs at the mouse, or above
 // the finger, until it is let go. A touch that moves nowhere taps it.
 class DraggableElement : public engine::Component,
-                         public engine::TouchTarget,
                          public engine::PointerDownListener,
                          public engine::PointerUpListener,
                          public engine::PointerClickListener,
@@ -27,7 +25,6 @@ class DraggableElement : public engine::Component,
   std::function<bool()> MayBeDragged = [] { return true; };
   void LetGo();
 
-  bool IsHit(engine::Vec2) const override { return true; }
   void OnPointerDown(engine::Pointer& pointer) override;
   void OnPointerUp(engine::Pointer& pointer) override;
   void OnPointerClick(engine::Pointer&) override;
@@ -44,7 +41,8 @@ class DraggableElement : public engine::Component,
 
   engine::Ref<engine::Pointer> _pointer;
   engine::Tween _autoDrag;
-  engine::Vec2 _velocity;
+  engine::Vec2 _away;  // from where it hangs, when it was picked up
+  float _seconds = 0;  // since then
   bool _isTapped = false;
 
  public:

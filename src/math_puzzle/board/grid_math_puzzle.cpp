@@ -33,7 +33,6 @@ void GridMathPuzzle::SetupGridData(const MpField& field, const MathBoard::SavedD
   _board = MathBoard(field, saved);
   MakeCells();
   MakeClues();
-  _isFinished = _board.CalculateEquations();
   OnFieldChanged.Raise();
 }
 
@@ -50,7 +49,7 @@ void GridMathPuzzle::MakeCells() {
     node.SetAnchors(place.Min(), place.Max());
     node.SetSizeDelta({});
     _cells[i] = &node.Add<CellMathPuzzle>();
-    if (cell.Type == Number) _cells[i]->SetSymbol(MathSymbol::Number(cell.Value, true));
+    if (cell.Type == Number) _cells[i]->SetSymbol(MathSymbol::Number(cell.Value));
     if (cell.IsSign()) _cells[i]->SetSymbol(MathSymbol::Sign(char16_t(cell.Value)));
     _cells[i]->SetLook(cell.Type == Space ? MathLook::Hole() : LookOf(cell));
   }
@@ -61,7 +60,7 @@ void GridMathPuzzle::MakeClues() {
   for (int i = 0; i < static_cast<int>(_board.Clues().size()); ++i) {
     auto& clue = clueTemplate.Make<GridMathPuzzleClue>(_cluesHolder.Get());
     clue.Owner().Id = "clue" + std::to_string(i);
-    clue.Cell().SetSymbol(MathSymbol::Number(_board.Clues()[i].Value, false));
+    clue.Cell().SetSymbol(MathSymbol::Number(_board.Clues()[i].Value));
     _clues.push_back(&clue);
 
     DraggableElement& dragger = clue.Dragger();
@@ -87,7 +86,7 @@ MathLook GridMathPuzzle::LookOf(const MathBoard::Cell& cell) const {
 }
 
 void GridMathPuzzle::CalculateEquations() {
-  _isFinished = _board.CalculateEquations();
+  _board.CalculateEquations();
   for (int i = 0; i < static_cast<int>(_cells.size()); ++i) {
     const MathBoard::Cell& cell = _board.Cells()[i];
     if (cell.Type == Undefined) continue;
@@ -128,8 +127,8 @@ void GridMathPuzzle::OnSelectClue(int clue) {
   const int cell = _board.Clues()[clue].Cell;
   if (cell != None) {
     if (Allows(Target::CellTap, cell)) Select(cell);
-  } else if (_selected != None && Allows(Target::ClueTap, clue)) {
-    LinkToCell(clue, _selected, Way::Fly);
+  } else if (Allows(Target::ClueTap, clue)) {
+    if (_selected != None) LinkToCell(clue, _selected, Way::Fly);
     TellDone(Target::ClueTap);
   }
 }
@@ -197,7 +196,7 @@ void GridMathPuzzle::LinkToCell(int clue, int cell, Way way) {
       ui::PlaybackController::Get().PlaySound(mark < 0 ? ui::SoundType::Error
                                                        : ui::SoundType::EditValue);
       _clues[clue]->Cell().Punch(mark);
-      if (_isFinished) OnLevelFinished.Raise();
+      if (_board.IsSolved()) OnLevelFinished.Raise();
     });
   OnFieldChanged.Raise();
 }
@@ -205,7 +204,7 @@ void GridMathPuzzle::LinkToCell(int clue, int cell, Way way) {
 // Keys --------------------------------------------------------------------------------------------
 
 void GridMathPuzzle::OnKey(const engine::KeyPress& key) {
-  if (_step || _isFinished || _held != None) return;
+  if (_step || _board.IsSolved() || _held != None) return;
   if (key.Name == "Left") SelectNeighbour({-1, 0});
   if (key.Name == "Right") SelectNeighbour({1, 0});
   if (key.Name == "Up") SelectNeighbour({0, -1});
@@ -272,7 +271,7 @@ void GridMathPuzzle::Type(char digit) {
 // The tutorial ------------------------------------------------------------------------------------
 
 bool GridMathPuzzle::Allows(Target type, int target) const {
-  if (_isFinished) return false;
+  if (_board.IsSolved()) return false;
   if (!_step) return true;
   return _step->Type == type && target == (type == Target::CellTap ? _step->Cell : _step->Clue);
 }

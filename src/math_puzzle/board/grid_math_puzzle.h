@@ -28,7 +28,6 @@ class GridMathPuzzle : public engine::Component,
 
   void SetupGridData(const MpField& field, const MathBoard::SavedData& saved);
   const MathBoard& Board() const { return _board; }
-  bool IsFinished() const { return _isFinished; }
 
   // From now on the player can do that only, or everything.
   void AllowOnly(const std::optional<MathPuzzleTutorialStep>& step) { _step = step; }
@@ -83,7 +82,6 @@ class GridMathPuzzle : public engine::Component,
   int _held = MathBoard::None, _liftedFrom = MathBoard::None, _selectedBefore = MathBoard::None;
   std::string _typed;
   std::optional<MathPuzzleTutorialStep> _step;
-  bool _isFinished = false;
 
  public:
   using Described = engine::Fields<&GridMathPuzzle::_content, &GridMathPuzzle::_cluesHolder,

@@ -68,6 +68,10 @@ void GridMathPuzzleClue::MoveInto(Node& place) {
   node.SetWorldPosition(seen.Center());
 }
 
+bool GridMathPuzzleClue::IsHit(Vec2 point) const {
+  return Owner().Parent()->ContainsWorldPoint(Owner().ToWorld() * point);
+}
+
 MathLook GridMathPuzzleClue::LookAtHome() const {
   return MathLook::InTray(clueFontSz.Value(), _isLit);
 }
@@ -75,8 +79,7 @@ MathLook GridMathPuzzleClue::LookAtHome() const {
 void GridMathPuzzleClue::SetLit(bool isLit) {
   constexpr float Seconds = 0.08f;
   _isLit = isLit;
-  if (Owner().Parent() == _home && !_movement.IsActive() && !Dragger().IsGrab())
-    Cell().SetLook(LookAtHome(), Seconds);
+  if (Owner().Parent() == _home && !Dragger().IsGrab()) Cell().SetLook(LookAtHome(), Seconds);
 }
 
 void GridMathPuzzleClue::SetOnTop(bool isOnTop) {

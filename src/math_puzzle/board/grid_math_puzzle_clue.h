@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/draw/sort_order.h"
 #include "engine/scene/node.h"
+#include "engine/ui/input/touch_target.h"
 #include "math_puzzle/board/cell_math_puzzle.h"
 #include "math_puzzle/board/draggable_element.h"
 #include "ui/windows/device_specific_value.h"
@@ -10,6 +11,7 @@ namespace math_puzzle {
 // A number that can be put into a hole. It belongs to the node that it lies in, and follows that
 // wherever the window takes it. Its home is the place in the tray.
 class GridMathPuzzleClue : public engine::Component,
+                           public engine::TouchTarget,
                            public engine::PointerEnterListener,
                            public engine::PointerExitListener {
  public:
@@ -28,6 +30,8 @@ class GridMathPuzzleClue : public engine::Component,
   CellMathPuzzle& Cell() const { return *Owner().Get<CellMathPuzzle>(); }
   DraggableElement& Dragger() const { return *Owner().Get<DraggableElement>(); }
 
+  // On its way it lies over others, and leaves them their touches.
+  bool IsHit(engine::Vec2 point) const override;
   void OnPointerEnter(engine::Pointer&) override { SetLit(true); }
   void OnPointerExit(engine::Pointer&) override { SetLit(false); }
 

@@ -107,15 +107,14 @@ const MathBoard::Clue* MathBoard::ClueIn(const Cell& cell) const {
 
 // Equations ---------------------------------------------------------------------------------------
 
-bool MathBoard::CalculateEquations() {
+void MathBoard::CalculateEquations() {
   for (Cell& cell : _cells) cell.Correct = 0;
-  bool areAllRight = true;
+  _isSolved = true;
   for (const Equation& equation : _equations) {
     const int mark = CheckEquality(equation);
     MarkEquation(equation, mark);
-    areAllRight = areAllRight && mark > 0;
+    _isSolved = _isSolved && mark > 0;
   }
-  return areAllRight;
 }
 
 // From left to right, one after the other: 2 + 3 × 4 is 20. 0: there is still a hole.

@@ -51,8 +51,9 @@ class MathBoard {
   // It is there, and counts.
   void Settle(int clue) { _clues[clue].IsOnItsWay = false; }
 
-  // Says of each cell whether its equations are right, and answers whether all of them are.
-  bool CalculateEquations();
+  // Says of each cell whether its equations are right.
+  void CalculateEquations();
+  bool IsSolved() const { return _isSolved; }  // all of them were right then
 
  private:
   void SetupClues(std::u16string_view clues, std::int16_t seed);
@@ -66,6 +67,7 @@ class MathBoard {
   std::vector<Clue> _clues;
   std::vector<Equation> _equations;
   std::int16_t _shuffleSeed = 0;
+  bool _isSolved = false;
 };
 
 }  // namespace math_puzzle

@@ -16,6 +16,7 @@ MathBoard BoardOf(const char* cells, const char* clues, int size) {
 void Put(MathBoard& board, int clue, int cell) {
   board.Send(clue, cell);
   board.Settle(clue);
+  board.CalculateEquations();
 }
 std::string MarksOf(const MathBoard& board) {
   std::string marks;
@@ -38,10 +39,10 @@ TEST(MathBoardTest, SumsAreReckonedFromLeftToRight) {
   for (const auto& [row, clue, isRight] : cases) {
     const std::string cells = row + std::string(42, ' ');
     MathBoard board = BoardOf(cells.c_str(), clue, 7);
-    EXPECT_FALSE(board.CalculateEquations()) << row;
+    EXPECT_FALSE(board.IsSolved()) << row;
     const int hole = int(TranslateLevel(row).find(u'.'));
     Put(board, 0, hole);
-    EXPECT_EQ(board.CalculateEquations(), isRight) << row;
+    EXPECT_EQ(board.IsSolved(), isRight) << row;
   }
 }
 
@@ -54,7 +55,7 @@ TEST(MathBoardTest, AWrongSumShowsInThePlayersOwnNumbersOnly) {
       "    1",
       "3\n9\n4", 5);
   Put(board, 0, 2);
-  EXPECT_FALSE(board.CalculateEquations());
+  EXPECT_FALSE(board.IsSolved());
   EXPECT_EQ(MarksOf(board),
             "+++++"
             "    ."
@@ -64,7 +65,6 @@ TEST(MathBoardTest, AWrongSumShowsInThePlayersOwnNumbersOnly) {
   // 5 - 4 = 1 is right, but 1 + 9 = 4 is not.
   Put(board, 1, 12);
   Put(board, 2, 14);
-  board.CalculateEquations();
   EXPECT_EQ(MarksOf(board),
             "+++++"
             "    +"
@@ -76,10 +76,12 @@ TEST(MathBoardTest, AWrongSumShowsInThePlayersOwnNumbersOnly) {
 TEST(MathBoardTest, AClueCountsOnceItHasArrived) {
   MathBoard board = BoardOf("2+.=5                    ", "3\n4", 5);
   board.Send(0, 2);
-  EXPECT_FALSE(board.CalculateEquations());
+  board.CalculateEquations();
+  EXPECT_FALSE(board.IsSolved());
   EXPECT_EQ(board.GetSavedData(), (MathBoard::SavedData{0, 2, None})) << "but it is kept at once";
   board.Settle(0);
-  EXPECT_TRUE(board.CalculateEquations());
+  board.CalculateEquations();
+  EXPECT_TRUE(board.IsSolved());
 
   EXPECT_EQ(board.Send(1, 2), 0) << "it has to make way";
   EXPECT_EQ(board.GetSavedData(), (MathBoard::SavedData{0, None, 2}));

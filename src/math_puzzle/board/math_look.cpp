@@ -1,5 +1,7 @@
 #include "math_puzzle/board/math_look.h"
 
+#include "engine/base/math.h"
+
 namespace math_puzzle {
 
 using engine::Lerp;
@@ -33,6 +35,7 @@ MathLook MathLook::Hole() {
 MathLook MathLook::Entered() {
   MathLook look = Given();
   look.Text = Paint::Named("Board_NumberColors_Ok");
+  look.IsBold = true;
   return look;
 }
 
@@ -65,6 +68,7 @@ MathLook MathLook::Held() {
           .Shadow = Paint::Named("MathPuzzle_ClueShadow"),
           .Radius = {0.13f},
           .TextSize = {0.51f},
+          .IsBold = true,
           .SeamInset = 0.055f,
           .SeamWidth = 0.028f};
 }
@@ -73,7 +77,8 @@ MathLook MathLook::Selected(bool isEmpty) {
   MathLook look = Hole();
   if (isEmpty) look.Ground = Paint::Named("accentSoft");
   look.Seam = Paint::Named("accent");
-  look.SeamInset = 0;
+  look.Inset.Units = 0.75f;
+  look.SeamInset = 0.01f;
   look.SeamWidth = 0.045f;
   return look;
 }
@@ -94,6 +99,7 @@ MathLook MathLook::Between(const MathLook& from, const MathLook& to, float part)
           .Inset = length(&MathLook::Inset),
           .Radius = length(&MathLook::Radius),
           .TextSize = length(&MathLook::TextSize),
+          .IsBold = to.IsBold,
           .SeamInset = Lerp(from.SeamInset, to.SeamInset, part),
           .SeamWidth = Lerp(from.SeamWidth, to.SeamWidth, part)};
 }

@@ -18,6 +18,7 @@ struct MathLook {
   Length Inset;  // from the node's rectangle
   Length Radius;
   Length TextSize;
+  bool IsBold = false;
   float SeamInset = 0, SeamWidth = 0;  // shares of the height
 
   // On the board.

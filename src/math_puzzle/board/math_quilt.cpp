@@ -33,11 +33,10 @@ MathQuilt::Cell MathQuilt::MakeCell(const MathBoard& level, int index) const {
   const MathBoard::Cell& cell = level.Cells()[index];
   const bool isEntered = cell.Type == MathBoard::CellType::Space;
   const int value = isEntered ? level.Clues()[cell.Clue].Value : cell.Value;
-  return {
-      .Place = {whole.X + part.X * whole.Width, whole.Y + part.Y * whole.Height,
-                part.Width * whole.Width, part.Height * whole.Height},
-      .Symbol = cell.IsSign() ? MathSymbol::Sign(char16_t(value)) : MathSymbol::Number(value, true),
-      .IsEntered = isEntered};
+  return {.Place = {whole.X + part.X * whole.Width, whole.Y + part.Y * whole.Height,
+                    part.Width * whole.Width, part.Height * whole.Height},
+          .Symbol = cell.IsSign() ? MathSymbol::Sign(char16_t(value)) : MathSymbol::Number(value),
+          .IsEntered = isEntered};
 }
 
 // Drawing -----------------------------------------------------------------------------------------
@@ -84,9 +83,10 @@ void MathQuilt::DrawSeam(engine::Painter& painter, const Piece& piece) const {
 
 void MathQuilt::DrawSymbol(engine::Painter& painter, const Piece& piece, const Cell& cell) const {
   const MathLook look = cell.IsEntered ? MathLook::Entered() : MathLook::Given();
-  const float height = cell.Place.Height;
-  cell.Symbol.Draw(painter, cell.Place.Center(), {height, look.TextSize.In(height)},
-                   engine::Lerp(look.Text.Get(), Paint::Named("onPatch").Get(), PartOf(piece)));
+  const float height = cell.Place.Height, inked = InkedPartOf(PartOf(piece));
+  cell.Symbol.Draw(painter, cell.Place.Center(),
+                   {height, look.TextSize.In(height), look.IsBold && inked < 0.5f},
+                   engine::Lerp(look.Text.Get(), Paint::Named("onPatch").Get(), inked));
 }
 
 }  // namespace math_puzzle

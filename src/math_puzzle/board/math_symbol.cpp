@@ -8,12 +8,12 @@ namespace math_puzzle {
 using engine::Color;
 using engine::Vec2;
 
-MathSymbol MathSymbol::Number(int number, bool isGiven) {
+MathSymbol MathSymbol::Number(int number) {
   constexpr int Long = 100;
   constexpr float LongScale = 0.86f;
   MathSymbol symbol;
-  symbol._number = {std::to_string(number),
-                    engine::text_styles::Get(isGiven ? "GivenDigit" : "EnteredDigit")};
+  symbol._number = {std::to_string(number), engine::text_styles::Get("GivenDigit")};
+  symbol._boldNumber = {std::to_string(number), engine::text_styles::Get("EnteredDigit")};
   if (number >= Long) symbol._scale = LongScale;
   return symbol;
 }
@@ -25,13 +25,15 @@ MathSymbol MathSymbol::Sign(char16_t sign) {
 }
 
 // The letters are made once, and drawn as large as they have to be.
-void MathSymbol::Draw(engine::Painter& painter, Vec2 middle, Size size, const Color& color) const {
-  if (_sign) return DrawSign(painter, middle, size.Cell, color);
-  if (_number.Width() == 0) return;
+void MathSymbol::Draw(engine::Painter& painter, Vec2 middle, const Style& style,
+                      const Color& color) const {
+  if (_sign) return DrawSign(painter, middle, style.Cell, color);
+  const board::BaselineText& number = style.IsBold ? _boldNumber : _number;
+  if (number.Width() == 0) return;
   constexpr float StyleSize = 24, CapHeight = 0.73f * StyleSize;
-  const float scale = size.Text * _scale / StyleSize;
+  const float scale = style.Text * _scale / StyleSize;
   painter.PushTransform(engine::Matrix::Move(middle) * engine::Matrix::Scale({scale, scale}));
-  _number.Draw(painter, {-_number.Width() / 2, -CapHeight / 2}, color);
+  number.Draw(painter, {-number.Width() / 2, -CapHeight / 2}, color);
   painter.PopTransform();
 }
 

@@ -9,7 +9,7 @@
 namespace math_puzzle {
 namespace {
 
-constexpr const char* StartedKey = "mplvlsave";
+constexpr const char *SolvedKey = "mplvl", *SequenceKey = "mpseqlvl", *StartedKey = "mplvlsave";
 
 }  // namespace
 
@@ -19,6 +19,9 @@ MathPuzzleProgress::MathPuzzleProgress(core::IDataProvider& data, const std::str
   for (std::string code; text >> code;) _codes.push_back(code);
   if (_codes.empty()) engine::ReportBrokenGameFile("Levels data unavailable.");
 }
+
+int MathPuzzleProgress::LevelNum() const { return _data.GetValue(SolvedKey, 0); }
+int MathPuzzleProgress::SequenceProgress() const { return _data.GetValue(SequenceKey, 0); }
 
 bool MathPuzzleProgress::IsFirstShow() {
   constexpr const char* Key = "mp_first_banner_show";
@@ -37,7 +40,7 @@ std::optional<MpLevelData> MathPuzzleProgress::GetLevel() {
     MpLevelData level{.Num = next, .Code = _codes[std::size_t(next) % _codes.size()]};
     if (level.Field()) return level;
     engine::LogError("the math puzzle " + level.Code + " can't be made");
-    _data.SetValue("mpseqlvl", next + 1);
+    _data.SetValue(SequenceKey, next + 1);
   }
   return std::nullopt;
 }
@@ -83,10 +86,10 @@ void MathPuzzleProgress::OnLevelUpdated(const MpLevelData& level) {
 
 void MathPuzzleProgress::OnLevelFinish(const MpLevelData& level) {
   if (level.IsTutorial()) OnTutorialFinish();
-  if (level.Num == SequenceProgress()) _data.SetValue("mpseqlvl", level.Num + 1);
+  if (level.Num == SequenceProgress()) _data.SetValue(SequenceKey, level.Num + 1);
   const auto started = StartedLevel();
   if (!started || started->Num != level.Num) return;
-  _data.SetValue("mplvl", LevelNum() + 1);
+  _data.SetValue(SolvedKey, LevelNum() + 1);
   ForgetStartedLevel();
 }
 

@@ -13,8 +13,8 @@ class MathPuzzleProgress {
   // The levels are known by their codes, one a line. After the last one the first one comes again.
   MathPuzzleProgress(core::IDataProvider& data, const std::string& levels);
 
-  int LevelNum() const { return _data.GetValue("mplvl", 0); }             // so many are solved
-  int SequenceProgress() const { return _data.GetValue("mpseqlvl", 0); }  // of those with a code
+  int LevelNum() const;          // so many are solved
+  int SequenceProgress() const;  // of those with a code
   bool TutorialComplete() const { return _data.GetValue("mptutorialcomplete", false); }
   // Seconds that the present level has been seen.
   unsigned Time1S() const { return _data.GetValue("mptime1s", 0u); }

@@ -25,6 +25,13 @@ constexpr std::array<MathPuzzleTutorialStep, 3> Steps{{
     {.Type = TargetType::ClueDrag, .Clue = 7, .Cell = 28},
 }};
 
+// It grows with its text, and then gets a second line.
+struct Bubble {
+  float Margin, Widest, Height, Line;
+  float Away;  // the tip of its arrow from the middle of the target
+};
+constexpr Bubble OnPhone{22, 343, 42, 20, 39}, OnTablet{46, 425, 52, 25, 48};
+
 float SecondsSince(double time) {
   return static_cast<float>(engine::Clock::Get().PlaySeconds() - time);
 }
@@ -44,7 +51,6 @@ void MathPuzzleTutorial::Begin(GridMathPuzzle& grid, int firstStep, bool isNewco
   _openTime = _stepTime = engine::Clock::Get().PlaySeconds();
   _stepIndex = firstStep;
   SudokuAnalytics::SendTutorialOpen(_source, GameMode::MathPuzzle);
-  PlayStep();
 }
 
 // Steps -------------------------------------------------------------------------------------------
@@ -69,12 +75,9 @@ void MathPuzzleTutorial::OnStepDone() {
 // Whoever does it himself need not be shown.
 void MathPuzzleTutorial::OnHeld(bool isHeld) {
   _fingerRect->SetActive(!isHeld);
-  if (isHeld) {
-    _movement.Kill();
-    _carried->Owner().SetActive(false);
-  } else {
-    PlaceStep();
-  }
+  if (!isHeld) return PlaceStep();
+  _movement.Kill();
+  ShowCarried(false);
 }
 
 // All steps are done, or the player has had enough.
@@ -85,6 +88,7 @@ void MathPuzzleTutorial::Skip() {
   else
     SudokuAnalytics::SendTutorialFinish(GameMode::MathPuzzle, SecondsSince(_openTime), _source);
   _movement.Kill();
+  ShowCarried(false);
   _grid->AllowOnly({});
   Owner().SetActive(false);
   Finished.Raise();
@@ -115,29 +119,33 @@ void MathPuzzleTutorial::PlaceStep() {
   const Vec2 target = middleOf(step.Type == TargetType::ClueTap ? _grid->ClueAt(step.Clue)
                                                                 : _grid->CellAt(step.Cell));
   PlaceTooltip(target);
-  _carried->Owner().SetActive(false);
+  ShowCarried(false);
   if (!isDrag) return MoveFinger(target, std::nullopt);
-  _carried->SetSymbol(MathSymbol::Number(_grid->Board().Clues()[step.Clue].Value, false));
+  engine::Node& clue = _grid->ClueAt(step.Clue);
+  _original = clue.Get<engine::CanvasGroup>();
+  _carried->SetSymbol(MathSymbol::Number(_grid->Board().Clues()[step.Clue].Value));
   _carried->SetLook(MathLook::Held());
   _carried->Owner().SetSizeDelta(_grid->CellAt(step.Cell).Size() * MathLook::HeldScale);
-  MoveFinger(middleOf(_grid->ClueAt(step.Clue)), target);
+  MoveFinger(middleOf(clue), target);
 }
 
 // Above its target, and as near to the middle of the screen as its arrow allows.
 void MathPuzzleTutorial::PlaceTooltip(Vec2 target) {
-  const bool isTablet = core::ScreenUtils::IsTablet();
-  constexpr float Margin = 22, Widest = 343, Line = 20, ArrowRoom = 28;
-  const float width = std::min(_tooltipText->PreferredSize().X + 2 * Margin, Widest);
-  const float textHeight = _tooltipText->PreferredSize(width - 2 * Margin).Y;
-  const bool isLong = _tooltipText->PreferredSize().Y < textHeight;
-  const float height = (isTablet ? 52.0f : 42.0f) + (isLong ? Line : 0);
-  constexpr float ArrowHeight = 6.5f;
-  const float up = (isTablet ? 48 : 39) + ArrowHeight;
+  const Bubble& bubble = core::ScreenUtils::IsTablet() ? OnTablet : OnPhone;
+  constexpr float TextMargin = 22, ArrowRoom = 28, ArrowHeight = 6.5f;
+  const Vec2 text = _tooltipText->PreferredSize();
+  const float width = std::min(text.X + 2 * bubble.Margin, bubble.Widest);
+  const bool isLong = text.Y < _tooltipText->PreferredSize(width - 2 * TextMargin).Y;
   const float reach = width / 2 - ArrowRoom;
   const float middle = std::clamp(0.0f, target.X - reach, target.X + reach);
-  _tooltipRect->SetSizeDelta({width, height});
-  _tooltipRect->SetPosition({middle, target.Y + up});
+  _tooltipRect->SetSizeDelta({width, bubble.Height + (isLong ? bubble.Line : 0)});
+  _tooltipRect->SetPosition({middle, target.Y + bubble.Away + ArrowHeight});
   _tooltipArrow->SetX(target.X - middle);
+}
+
+void MathPuzzleTutorial::ShowCarried(bool isShown) {
+  _carried->Owner().SetActive(isShown);
+  if (_original) _original->SetAlpha(isShown ? 0 : 1);
 }
 
 // It stands below and beside what it touches, and shows over and over what to do.
@@ -154,11 +162,11 @@ void MathPuzzleTutorial::MoveFinger(Vec2 from, std::optional<Vec2> to) {
       .Join(MoveTo(finger, from + Aside + Press, PressSeconds));
   if (to) {
     Node& carried = _carried->Owner();
-    movement.Call([&carried] { carried.SetActive(true); })
+    movement.Call([this] { ShowCarried(true); })
         .Append(MoveTo(finger, *to + Aside + Press, DragSeconds))
         .Join(MoveTo(carried, *to, DragSeconds).From(from))
         .Append(ScaleTo(finger, Lifted, PressSeconds))
-        .Call([&carried] { carried.SetActive(false); });
+        .Call([this] { ShowCarried(false); });
   } else {
     movement.Append(ScaleTo(finger, Lifted, PressSeconds))
         .Join(MoveTo(finger, from + Aside, PressSeconds));

@@ -1,6 +1,5 @@
 #pragma once
-#include <vector>
-
+#include "engine/ui/canvas_group.h"
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "math_puzzle/board/grid_math_puzzle.h"
@@ -15,7 +14,8 @@ class MathPuzzleTutorial : public engine::Component {
 
   // Some steps may be left out. It is told apart who is new and who looks at the rules again.
   void Begin(GridMathPuzzle& grid, int firstStep, bool isNewcomer);
-  // The present step. Its targets are in their places by now.
+  void PlayStep();
+  // Once more, where its targets are by now.
   void PlaceStep();
   bool IsRunning() const { return Owner().IsActiveSelf(); }
   void SendCloseEvent() const;
@@ -24,19 +24,20 @@ class MathPuzzleTutorial : public engine::Component {
   void OnSizeChanged() override;
 
  private:
-  void PlayStep();
   void OnStepDone();
   void OnHeld(bool isHeld);
   void Skip();
   void PlaceTooltip(engine::Vec2 target);
+  void ShowCarried(bool isShown);
   void MoveFinger(engine::Vec2 from, std::optional<engine::Vec2> to);
 
   engine::Ref<engine::Text> _stepText, _tooltipText;
   engine::Ref<engine::Button> _skipButton;
   engine::Ref<engine::Node> _fingerRect, _tooltipRect, _tooltipArrow;
-  engine::Ref<CellMathPuzzle> _carried;  // what the finger drags
+  engine::Ref<CellMathPuzzle> _carried;  // what the finger drags: a copy
 
   engine::Ref<GridMathPuzzle> _grid;
+  engine::Ref<engine::CanvasGroup> _original;  // the clue itself, which seems to leave its place
   int _stepIndex = 0;
   puzzle::SudokuAnalytics::TutorialSource _source{};
   double _openTime = 0, _stepTime = 0;

@@ -57,9 +57,12 @@ void MathPuzzleWindowViewController::Open(MathPuzzleWindowSettings settings) {
   else
     _title->SetKey("math_puzzle_how_to_play_title");
   _grid->SetupGridData(*field, MathBoard::SavedData(level.SavedData));
-
   if (isTutorialDue) _tutorial->Begin(*_grid, _settings.TutorialPageIndex, IsCounted());
-  if (!IsCounted()) return;
+  if (IsCounted()) Start(isFresh);
+  if (isTutorialDue) _tutorial->PlayStep();
+}
+
+void MathPuzzleWindowViewController::Start(bool isFresh) {
   if (isFresh) {
     _progress->SetTime1S(0);
     SudokuAnalytics::SendMathStartAnyGame(FieldSize(), _progress->LevelNum());
@@ -77,8 +80,8 @@ void MathPuzzleWindowViewController::ShowNavBar(bool isShown) {
 
 // The level begins where its rules end. Whoever leaves before that sees them again.
 void MathPuzzleWindowViewController::OnTutorialFinish() {
-  if (!IsCounted()) return;
   _progress->OnTutorialFinish();
+  if (!IsCounted()) return;
   ShowNavBar(true);
   ShowBanner();
   OnLevelChanged();
@@ -105,7 +108,7 @@ void MathPuzzleWindowViewController::OnSubscribe() {
   ShowBanner();
   // The last number may have arrived while nobody looked.
   engine::Tween::Call(this, 0, [this] {
-    if (_grid->IsFinished()) OnLevelFinished();
+    if (_grid->Board().IsSolved()) OnLevelFinished();
   });
 }
 

@@ -31,9 +31,7 @@ class MathPuzzleWindowViewController : public ui::AbstractWindowViewController,
   void OnSubscribe() override;
   void OnUnsubscribe() override;
 
-  void LoadLevel();
-  void SendStartAnalytics(bool isFresh);
-  void ShowTutorial();
+  void Start(bool isFresh);
   void OnTutorialFinish();
   void ShowNavBar(bool isShown);
 

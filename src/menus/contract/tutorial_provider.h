@@ -20,6 +20,7 @@ struct TutorialWindowSettings {
 class ITutorialProvider {
  public:
   virtual ~ITutorialProvider() = default;
+  virtual bool IsThere(puzzle::GameMode) const { return false; }
   virtual bool IsTutorialComplete(puzzle::GameMode) const { return true; }
   virtual void SetTutorialCompleteState(puzzle::GameMode, bool /*isComplete*/) {}
   virtual void Open(const TutorialWindowSettings&) {}

@@ -2,6 +2,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <vector>
 
 #include "engine/base/math.h"
 #include "puzzle/contract/level_meta_info.h"
@@ -30,6 +31,7 @@ struct WinScreenSettings {
   std::shared_ptr<const puzzle::LevelConfig> Board = {};
   std::shared_ptr<const math_puzzle::MathBoard> MathBoard = {};  // or one of these
   engine::Rect BoardPlace = {};
+  std::vector<bool> IsLocked = {};  // its cells that hints or the board itself have filled
 
   std::function<void()> OnFinishAppear = {};  // once the player sees the screen
 };

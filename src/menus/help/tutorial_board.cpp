@@ -40,7 +40,7 @@ void TutorialBoard::Reset() {
   constexpr int MaxNumber = 9;
   for (int i = 0; i < static_cast<int>(_cells.size()); ++i) {
     if (!_cells[i]) continue;
-    _cells[i]->Initialize(MaxNumber, board::CellConfig::For(MaxNumber), Palette());
+    _cells[i]->Initialize(MaxNumber, board::CellConfig(), Palette());
     if (_size.x == MaxNumber) _cells[i]->SetCorner(_layout.CornerOf({i % _size.x, i / _size.x}));
   }
   ShowCages();

@@ -19,9 +19,10 @@ void TutorialProvider::SetTutorialCompleteState(puzzle::GameMode gameMode, bool 
 }
 
 void TutorialProvider::Open(const TutorialWindowSettings& settings) {
-  const TutorialType type = puzzle::GetTutorialType(settings.GameMode);
-  if (type != TutorialType::KillerSudoku)
+  if (!IsThere(settings.GameMode)) {
+    const TutorialType type = puzzle::GetTutorialType(settings.GameMode);
     return engine::LogError("Tutorial content for " + engine::EnumName(type) + " not found!");
+  }
   auto& windows = core::Service<ui::IWindowsManager>();
   const bool isAnimated = puzzle::TutorialUtil::IsTutorialAnimated();
   // Over a level that begins, it is there from the start.

@@ -79,6 +79,7 @@ void OptionsWindowController::ShowLogic(ui::Action onComplete) {
 
 void OptionsWindowController::ShowRows() {
   const auto show = [](const auto& row, bool isThere) { row->Owner().SetActive(isThere); };
+  show(_howToPlayButton, HasRules());
   show(_newMessageButton, HasMessages());
   show(_rulesButton, OutsidePage::Exists("rules"));
   show(_mathPuzzleButton,
@@ -167,7 +168,14 @@ void OptionsWindowController::OnAboutGameButton() {
   OpenNext<AboutWindowController>();
 }
 
-// In a level its own rules are shown, elsewhere there may be several games to choose from.
+// In a level its own rules are shown, where there is something to show of them; elsewhere there may
+// be several games to choose from.
+bool OptionsWindowController::HasRules() const {
+  const puzzle::GameMode mode =
+      _windowModel.GameMode.value_or(puzzle::GameModeHelper::CurrentGameMode);
+  return mode == puzzle::GameMode::MathPuzzle || Service<ITutorialProvider>().IsThere(mode);
+}
+
 void OptionsWindowController::OnHowToPlay() {
   using puzzle::GameMode, puzzle::GameModeHelper;
   if (!_windowModel.GameMode && !GameModeHelper::AdditionalGameModes().empty())

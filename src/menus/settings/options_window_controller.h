@@ -27,6 +27,7 @@ class OptionsWindowController : public ui::AbstractWindowViewController,
 
   void OnSettingsButton();
   void OnAboutGameButton();
+  bool HasRules() const;
   void OnHowToPlay();
   void OnRulesButton();
   void OnMathPuzzleButton();

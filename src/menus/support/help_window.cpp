@@ -29,7 +29,9 @@ bool HelpQuestion::Has(const std::string& words) const {
 }
 
 void HelpWindow::OnInit() {
-  _savesQuestion->Answer().SetKey("help_saves_text", engine::Folders::Get().Player.string());
+  const engine::Folders& folders = engine::Folders::Get();
+  _savesQuestion->Answer().SetKey("help_saves_text", folders.Player.string());
+  _importQuestion->Answer().SetKey("help_import_text", folders.Persistent.string());
   const auto& online = core::Service<services::LocalPlugins>().Settings();
   for (HelpQuestion* question : _card->GetAllInChildren<HelpQuestion>())
     if (question != _rivalsQuestion.Get() || !online.Address("tournaments").empty())

@@ -38,16 +38,16 @@ class HelpWindow : public SupportWindow {
   void Find(const std::string& words);
 
   std::vector<engine::Ref<HelpQuestion>> _questions;
-  engine::Ref<HelpQuestion> _savesQuestion, _rivalsQuestion;
+  engine::Ref<HelpQuestion> _savesQuestion, _importQuestion, _rivalsQuestion;
   engine::Ref<engine::Node> _card, _nothing;
   engine::Ref<engine::InputField> _search;
   engine::Ref<engine::ScrollView> _scrollRect;
 
  public:
   using Described =
-      engine::Extends<SupportWindow, &HelpWindow::_savesQuestion, &HelpWindow::_rivalsQuestion,
-                      &HelpWindow::_card, &HelpWindow::_nothing, &HelpWindow::_search,
-                      &HelpWindow::_scrollRect>;
+      engine::Extends<SupportWindow, &HelpWindow::_savesQuestion, &HelpWindow::_importQuestion,
+                      &HelpWindow::_rivalsQuestion, &HelpWindow::_card, &HelpWindow::_nothing,
+                      &HelpWindow::_search, &HelpWindow::_scrollRect>;
 };
 inline const bool HelpWindowKnown = engine::Know<HelpWindow>();
 

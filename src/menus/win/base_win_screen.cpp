@@ -23,11 +23,7 @@ using core::Service;
 void BaseWinScreen::Open(WinScreenSettings settings) {
   _settings = std::move(settings);
   _trend = FindTrend();
-  const auto* level = dynamic_cast<const puzzle::KillerLevelConfig*>(_settings.Board.get());
-  if (_settings.MathBoard)
-    _view->SetBoard(*_settings.MathBoard, _settings.BoardPlace);
-  else
-    _view->SetBoard(level, _settings.BoardPlace);
+  _view->SetBoard(_settings);
   _view->SetCards(WidgetTemplates());
   for (const auto& widget : _view->List().Widgets())
     if (auto* statistics = dynamic_cast<StatisticsWidget*>(widget.Get()))
@@ -40,10 +36,12 @@ bool BaseWinScreen::IsTrendOnCard() const {
   return type == puzzle::GameType::DailyChallenge || type == puzzle::GameType::LiveOps;
 }
 
-// The detailed statistics find it themselves. They do not know secret levels.
+// The detailed statistics find it themselves. They do not know other boards, and no secret levels.
 std::string BaseWinScreen::FindTrend() const {
   const auto& module = Service<stats::IStatsWrapper>();
-  if (!module.IsStatsModuleEnabled()) return _settings.Trend ? _settings.Trend->Description : "";
+  if (!module.IsStatsModuleEnabled() ||
+      _settings.GameMode != puzzle::GameModeHelper::CurrentGameMode)
+    return _settings.Trend ? _settings.Trend->Description : "";
   const bool isKnown = module.IsTrendEnabled() && LevelType() != puzzle::GameType::SecretLevel;
   return isKnown ? module.TellTrend() : "";
 }

@@ -54,29 +54,18 @@ void WinScreenView::SetColors(const Colors& colors) {
                              : Paint::Named("WinScreen_WinButton_TextColor"));
 }
 
-void WinScreenView::SetBoard(const puzzle::KillerLevelConfig* level,
-                             const engine::Rect& cellsOnScreen) {
-  if (level) _board->Show(*level);
-  Take(*_board, level, cellsOnScreen);
-}
-
-void WinScreenView::SetBoard(const math_puzzle::MathBoard& level,
-                             const engine::Rect& cellsOnScreen) {
-  _mathBoard->Show(level);
-  Take(*_mathBoard, true, cellsOnScreen);
-}
-
-void WinScreenView::Take(board::WinQuilt& board, bool isThere, const engine::Rect& cellsOnScreen) {
-  for (board::WinQuilt* quilt : {static_cast<board::WinQuilt*>(_board.Get()),
-                                 static_cast<board::WinQuilt*>(_mathBoard.Get())}) {
-    engine::CompleteAll(quilt);
-    quilt->Owner().SetActive(isThere && quilt == &board);
-  }
-  _quilt = &board;
+void WinScreenView::SetBoard(const WinScreenSettings& win) {
+  engine::CompleteAll(_board.Get());
+  engine::CompleteAll(_mathBoard.Get());
+  _board->Owner().SetActive(win.Board != nullptr);
+  _mathBoard->Owner().SetActive(win.MathBoard != nullptr);
+  if (win.Board) _board->Show(*win.Board, win.IsLocked);
+  if (win.MathBoard) _mathBoard->Show(*win.MathBoard);
+  _quilt = win.MathBoard ? static_cast<board::WinQuilt*>(_mathBoard.Get()) : _board.Get();
   _isArriving = true;
   _progressOnStart.reset();
   _dayTab->Owner().SetActive(false);
-  _boardPlace = cellsOnScreen;
+  _boardPlace = win.BoardPlace;
   _quilt->SetSeam(1);
   _thread->SetPart(0);
 }

@@ -3,6 +3,7 @@
 #include "engine/ui/controls/button.h"
 #include "engine/ui/graphics/text.h"
 #include "math_puzzle/board/math_quilt.h"
+#include "menus/contract/win_screen.h"
 #include "menus/win/diff_progress_win_screen_animation.h"
 #include "ui/controls/base_window_view.h"
 #include "ui/controls/thread.h"
@@ -35,8 +36,7 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
   engine::Button& MainButton() const { return *_mainButton; }
 
   // What arrives when it is shown next. Without a board there is only the rest.
-  void SetBoard(const puzzle::KillerLevelConfig* level, const engine::Rect& cellsOnScreen);
-  void SetBoard(const math_puzzle::MathBoard& level, const engine::Rect& cellsOnScreen);
+  void SetBoard(const WinScreenSettings& win);
   // The day whose level it was. The binding's seam shows how far it was solved by this share
   // before, and is sewn to its end.
   void SetDay(int day, float progressOnStart);
@@ -57,7 +57,6 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
   engine::Tween PlayShow(ui::Action showLogic, ui::Action onComplete) override;
 
  private:
-  void Take(board::WinQuilt& board, bool isThere, const engine::Rect& cellsOnScreen);
   void Fly(engine::Sequence& arrival);
   void Sew();
 

@@ -14,6 +14,7 @@ void PlaceDigit(benchmark::State& state) {
   GlobalSettings settings;
   for (const auto item : engine::EnumValues<SettingsItemType>()) settings.SetValue(item, true);
   KillerLevelConfig config;
+  config.Mode = GameMode::Killer;
   config.Width = config.Height = config.MaxNumber = 9;
   config.NonetWidth = config.NonetHeight = 3;
   for (int i = 0; i < 81; ++i) {

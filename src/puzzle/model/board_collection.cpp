@@ -238,6 +238,7 @@ std::unique_ptr<LevelConfig> BoardCollectionKakuro::GetLevelConfig(const KakuroB
 // Jigsaw ----------------------------------------------------------------------------------------
 
 std::unique_ptr<LevelConfig> BoardCollectionJigsaw::TryGetLevel(const LevelProperties& properties) {
+  if (properties.Id && !FindLoaded(*properties.Id)) LoadLevel(*properties.Id);
   for (const JigsawBoard& board : Data) {
     if (properties.Id && board.Id != *properties.Id) continue;
     if (properties.DifficultyFactor && board.Difficulty != *properties.DifficultyFactor) continue;
@@ -247,6 +248,7 @@ std::unique_ptr<LevelConfig> BoardCollectionJigsaw::TryGetLevel(const LevelPrope
 }
 
 void BoardCollectionJigsaw::LoadLevelPack(int packNumber) {
+  if (_packsRead.contains(packNumber)) return;
   if (_patterns.empty()) {
     const auto text = engine::ReadText(engine::Folders::Get().Content / _patternsJson);
     std::string error;
@@ -258,6 +260,7 @@ void BoardCollectionJigsaw::LoadLevelPack(int packNumber) {
   const engine::Bytes content = PackContent(packNumber);
   for (const JigsawBoard& board : DeserializeDataJson(engine::ToText(content)))
     if (HoldsFactor(board.Difficulty)) Data.push_back(board);
+  _packsRead.insert(packNumber);
 }
 
 BoardCollectionJigsaw::Patterns BoardCollectionJigsaw::ParsePatterns(

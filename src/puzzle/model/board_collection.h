@@ -2,6 +2,7 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -139,7 +140,7 @@ class BoardCollectionJigsaw : public BoardCollectionBase<JigsawBoard> {
   using Regions = std::vector<std::vector<int>>;
   using Patterns = std::map<int, Regions>;
 
-  // Finds levels only among the packs read so far.
+  // Without an id it looks only among the packs read so far.
   std::unique_ptr<LevelConfig> TryGetLevel(const LevelProperties& properties) override;
   bool HoldsFactor(int factor) const { return factor >= fromDifficulty && factor <= toDifficulty; }
 
@@ -155,6 +156,7 @@ class BoardCollectionJigsaw : public BoardCollectionBase<JigsawBoard> {
   int fromDifficulty = 0;
   int toDifficulty = 0;
   Patterns _patterns;
+  std::set<int> _packsRead;  // not all of their levels may have been kept
 
  public:
   using Described =

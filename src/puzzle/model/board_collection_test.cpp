@@ -42,7 +42,8 @@ TEST_F(BoardCollectionTest, JigsawLevelsGetTheRegionsOfTheirPattern) {
           "LevelsCount": 2, "_patternsJson": "patterns.json", "fromDifficulty": 2,
           "toDifficulty": 4})");
   ASSERT_TRUE(collection);
-  EXPECT_FALSE(collection->TryGetLevel({.Id = 2})) << "it looks only at what was read already";
+  EXPECT_FALSE(collection->TryGetLevel({.DifficultyFactor = 4})) << "no pack was read so far";
+  EXPECT_TRUE(collection->TryGetLevel({.Id = 2}));
 
   bool anyGot = true;
   const auto level = collection->TryGetLevelFilteredOrAny({1}, anyGot);

@@ -83,7 +83,11 @@ bool IsSound(const LevelConfig& config) {
     return false;
   const auto* killer = As<KillerLevelConfig>(config);
   const auto* jigsaw = As<JigsawLevelConfig>(config);
+  const auto* kakuro = As<KakuroLevelConfig>(config);
   const auto* boxed = As<ClassicLikeLevelConfig>(config);
+  if (kakuro && (std::ssize(kakuro->CellsKeysHorizontalData) != count ||
+                 std::ssize(kakuro->CellsKeysVerticalData) != count))
+    return false;
   return (!killer || CoverOnce(killer->Groups, count)) &&
          (!jigsaw || CoverOnce(jigsaw->Groups, count)) && (!boxed || IsSolution(*boxed));
 }

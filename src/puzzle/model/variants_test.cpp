@@ -79,6 +79,9 @@ TEST_F(VariantsTest, KakuroKnowsItsRunsAndTheirDigits) {
   EXPECT_TRUE(row.Digits.empty()) << "a cell at the edge has no clue";
   EXPECT_EQ(CombinationsHelper::GetCombinations(2, 9, 17), (std::vector<int>{8, 9}));
   EXPECT_FALSE(model.IsCellMutable(0));
+
+  config.CellsKeysVerticalData.pop_back();
+  EXPECT_THROW(KakuroBoardModel(*data, config), std::invalid_argument) << "it is damaged";
 }
 
 // Storing ---------------------------------------------------------------------------------------

@@ -34,9 +34,10 @@ DiffProgressController::LevelAndProgress DiffProgressController::GetLevelAndProg
   return {level, _storage.GetDiffProgress(difficulty), GoalOf(level)};
 }
 
-int DiffProgressController::GetTimeLimitForLevel(int levelId, LevelDifficulty difficulty) const {
-  return _timeLimitManager ? _timeLimitManager->GetTime(levelId, difficulty)
-                           : DiffProgressTimeLimitManager::GetDefaultTime(difficulty);
+int DiffProgressController::GetTimeLimitForLevel(const LevelConfig& level) const {
+  const bool isMeasured = _timeLimitManager && level.Mode == GameModeHelper::CurrentGameMode;
+  return isMeasured ? _timeLimitManager->GetTime(level.LevelId, level.Difficulty)
+                    : DiffProgressTimeLimitManager::GetDefaultTime(level.Difficulty);
 }
 
 // A level ----------------------------------------------------------------------------------------
@@ -104,7 +105,7 @@ void DiffProgressController::OnSecondChance(const ILevelMetaInfo*) {
 // One star for the win, one for being in time, one for no mistake.
 int DiffProgressController::CalculateStarsCount(const LevelConfig& config,
                                                 const LevelStatistics& statistics) const {
-  const int seconds = GetTimeLimitForLevel(config.LevelId, config.Difficulty) * 60;
+  const int seconds = GetTimeLimitForLevel(config) * 60;
   return 1 + (statistics.Time1S() <= seconds) + (statistics.AllMistakes == 0);
 }
 

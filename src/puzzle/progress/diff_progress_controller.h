@@ -59,7 +59,7 @@ class DiffProgressController : public engine::Trackable {
     int Goal = 0;
   };
   LevelAndProgress GetLevelAndProgress(LevelDifficulty difficulty) const;
-  int GetTimeLimitForLevel(int levelId, LevelDifficulty difficulty) const;  // minutes
+  int GetTimeLimitForLevel(const LevelConfig& level) const;  // minutes
 
  private:
   bool IsStarsType() const {

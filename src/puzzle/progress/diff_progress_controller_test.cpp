@@ -65,7 +65,9 @@ TEST_F(DiffProgressTest, SwitchedOffItAnswersLikeAnEmptyStore) {
                controller.NeedShowStarsOnWinScreen());
   EXPECT_EQ(Hard(), "1: 0/0");
   EXPECT_EQ(controller.Streak() + controller.LastResolvedLevelStars(), 0);
-  EXPECT_EQ(controller.GetTimeLimitForLevel(1, LevelDifficulty::Hard), 15);
+  KillerLevelConfig level;
+  level.Difficulty = LevelDifficulty::Hard;
+  EXPECT_EQ(controller.GetTimeLimitForLevel(level), 15);
   EXPECT_EQ(engine::ReadText(DataFile()), "not to be read");
 }
 

@@ -1,5 +1,6 @@
 #include "puzzle/progress/diff_progress_storage.h"
 
+#include "puzzle/contract/level_meta_info.h"
 #include "puzzle/progress/data_path_provider.h"
 
 namespace puzzle {
@@ -16,6 +17,13 @@ int ValueOf(const std::map<std::int16_t, std::int32_t>& values, LevelDifficulty 
   return entry == values.end() ? 0 : entry->second;
 }
 
+// Levels of different boards have the same numbers.
+std::int32_t IdOf(const LevelConfig& level) {
+  constexpr int MostLevels = 100000;
+  const bool isUsual = level.Mode == GameModeHelper::CurrentGameMode;
+  return level.LevelId + (isUsual ? 0 : MostLevels * (static_cast<int>(level.Mode) + 1));
+}
+
 }  // namespace
 
 void DiffProgressStorage::ReadData() {
@@ -29,14 +37,14 @@ void DiffProgressStorage::SaveData() const {
 }
 
 bool DiffProgressStorage::IsLastResolvedLevel(const LevelConfig& level) const {
-  return _data.LastResolvedLevel.Id == level.LevelId &&
+  return _data.LastResolvedLevel.Id == IdOf(level) &&
          _data.LastResolvedLevel.Difficulty == Key(level.Difficulty);
 }
 int DiffProgressStorage::GetLevelStars(const LevelConfig& level) const {
   return IsLastResolvedLevel(level) ? _data.LastResolvedLevel.Stars : 0;
 }
 void DiffProgressStorage::SetLevelStars(const LevelConfig& level, int stars) {
-  _data.LastResolvedLevel.Id = level.LevelId;
+  _data.LastResolvedLevel.Id = IdOf(level);
   _data.LastResolvedLevel.Difficulty = Key(level.Difficulty);
   _data.LastResolvedLevel.Stars = static_cast<std::uint8_t>(stars);
 }
@@ -59,7 +67,7 @@ bool DiffProgressStorage::HasLastStartedLevel() const {
   return _data.LastStartedLevel.Id != 0 && _data.LastStartedLevel.Difficulty != -1;
 }
 void DiffProgressStorage::SetLastStartedLevel(const LevelConfig& level) {
-  _data.LastStartedLevel.Id = level.LevelId;
+  _data.LastStartedLevel.Id = IdOf(level);
   _data.LastStartedLevel.Difficulty = Key(level.Difficulty);
 }
 

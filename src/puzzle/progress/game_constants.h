@@ -100,6 +100,12 @@ inline constexpr const char* DcLevelUsedKey = "dailyChallengeLevelProviderLevels
 inline constexpr const char* LiveOpsLevelUsedKey = "liveopsLevelProviderLevelsUsed";
 inline constexpr const char* SecretLevelUsedKey = "secretLevelProviderLevelsUsed";
 inline constexpr const char* IsZendeskMyTicketsButtonActiveKey = "IsZendeskMyTicketsButtonActive";
+// What an import from an earlier edition still has to bring: 0; 1 when there is nothing more.
+inline constexpr const char* MainMigrationState = "MainMigrationState";
+inline constexpr const char* DailyChallengeMigrationState = "DailyChallenge_MigrationState";
+inline constexpr const char* LiveopsMigrationState = "Liveops_MigrationState";
+inline constexpr const char* AwardsMigrationState = "Awards_MigrationState";
+inline constexpr const char* AwardsChallengesMigrationState = "AwardsChallenges_MigrationState";
 inline constexpr const char* MigrationAwardsIosFixKey = "awards_migrate_ios_fixed";
 inline constexpr const char* LevelDebugInfoKey = "LevelDebugInfo";
 inline constexpr const char* SelectDebugKey = "SelectDifficultyDebug";

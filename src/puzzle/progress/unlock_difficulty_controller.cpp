@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "puzzle/analytics/error_handler.h"
+#include "puzzle/contract/level_meta_info.h"
 #include "puzzle/progress/difficulty_name.h"
 
 namespace puzzle {
@@ -93,7 +94,8 @@ bool UnlockDifficultyController::HasCounted() const {
 void UnlockDifficultyController::Take(const std::vector<GameRecord>& games, bool) {
   std::map<LevelDifficulty, int> won;
   for (const GameRecord& game : games)
-    if (game.What == GameRecord::Event::Won && game.Type == GameType::Default)
+    if (game.What == GameRecord::Event::Won && game.Type == GameType::Default &&
+        game.Mode == GameModeHelper::CurrentGameMode)
       ++won[game.Difficulty];
   for (const auto& [difficulty, count] : won) SaveSolvedCount(difficulty, count);
 }

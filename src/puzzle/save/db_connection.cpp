@@ -34,9 +34,12 @@ void Bind(SQLite::Statement& statement, std::initializer_list<DbValue> values) {
 
 std::unique_ptr<SQLite::Database> OpenFile(const std::filesystem::path& file,
                                            DbConnection::Access access) {
-  if (access == DbConnection::Access::Full)
-    return std::make_unique<SQLite::Database>(
-        file.string(), SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE, DbConnection::UsualPatience);
+  if (access != DbConnection::Access::ReadOnly)
+    return std::make_unique<SQLite::Database>(file.string(),
+                                              access == DbConnection::Access::Full
+                                                  ? SQLite::OPEN_READWRITE | SQLite::OPEN_CREATE
+                                                  : SQLite::OPEN_READONLY,
+                                              DbConnection::UsualPatience);
   std::string address = "file:";
   for (const char letter : file.string()) {
     if (letter == '%')

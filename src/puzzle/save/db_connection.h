@@ -86,9 +86,9 @@ class DbRows {
 // Every call may throw a DbError.
 class DbConnection {
  public:
-  // Opens the file, or makes an empty one. ReadOnly is for a file that can't be written, nor
-  // anything beside it: the latest changes may be missing.
-  enum class Access { Full, ReadOnly };
+  // Opens the file, or makes an empty one. Reading changes nothing in it. ReadOnly is for a file
+  // that can't be written, nor anything beside it: the latest changes may be missing.
+  enum class Access { Full, Reading, ReadOnly };
   explicit DbConnection(const std::filesystem::path& file, Access access = Access::Full);
   ~DbConnection();
 

@@ -125,7 +125,7 @@ void DbProvider::OpenToWrite() {
       "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
       "PRAGMA wal_autocheckpoint=0; PRAGMA journal_size_limit=1048576");
   _migrationTool.UpdateIfNeed(*connection);
-  if (!connection->Number("SELECT 1 FROM sqlite_master WHERE name = 'game_history'"))
+  if (!connection->Number("SELECT 1 FROM sqlite_master WHERE name = 'imported_games'"))
     _migrationTool.AddTables(*connection);
   // Somebody has played before there were these tables, or only a part of them could be rescued.
   const bool isBehind = connection->Number("SELECT 1 FROM started_levels LIMIT 1") &&

@@ -20,20 +20,6 @@ DateTime FromSeconds(std::int64_t seconds) {
   return {seconds == 0 ? 0 : DateTime::UnixEpoch + seconds * DateTime::TicksPerSecond};
 }
 
-void Insert(DbConnection& db, GameRecord& game) {
-  db.Execute(
-      "INSERT INTO game_history(kind, game_type, mode, difficulty, level_id, time, time_played,"
-      " score, mistakes, all_mistakes, day, event_id, event_level)"
-      " VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-      game.What, game.Type, game.Mode, game.Difficulty, game.LevelId, ToSeconds(game.Time),
-      game.TimePlayed, game.Score, game.Mistakes, game.AllMistakes, ToSeconds(game.Day),
-      game.EventId, game.EventLevel);
-  game.Id = *db.Number("SELECT last_insert_rowid()");
-  if (game.What == GameRecord::Event::Cup)
-    db.Execute("INSERT INTO cups(receipt_time_unix) VALUES(?)",
-               engine::Clock::Get().UtcNow().UnixSeconds());
-}
-
 GameRecord ReadRecord(const DbRows& row) {
   return {.Id = row.Integer(0),
           .What = static_cast<GameRecord::Event>(row.Integer(1)),
@@ -52,6 +38,19 @@ GameRecord ReadRecord(const DbRows& row) {
 }
 
 }  // namespace
+
+void InsertGame(DbConnection& db, GameRecord& game) {
+  db.Execute(
+      "INSERT INTO game_history(kind, game_type, mode, difficulty, level_id, time, time_played,"
+      " score, mistakes, all_mistakes, day, event_id, event_level)"
+      " VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      game.What, game.Type, game.Mode, game.Difficulty, game.LevelId, ToSeconds(game.Time),
+      game.TimePlayed, game.Score, game.Mistakes, game.AllMistakes, ToSeconds(game.Day),
+      game.EventId, game.EventLevel);
+  game.Id = db.LastInsertedId();
+  if (game.What == GameRecord::Event::Cup)
+    db.Execute("INSERT INTO cups(receipt_time_unix) VALUES(?)", game.Time.UnixSeconds());
+}
 
 GameHistory::GameHistory(DbProvider& db, ISaveManager& saves, core::IDataProvider& places)
     : _db(db), _saves(saves), _provider(places) {
@@ -80,10 +79,32 @@ void GameHistory::CatchUp() {
   for (Follower& follower : _followers) {
     if (std::exchange(follower.IsCaughtUp, true)) continue;
     // A reader may know of games that have not reached the disk before a power cut.
-    const auto games = ReadAfter(std::min(follower.Place.value_or(*last), *last));
-    if (!games.empty()) Tell(*follower.Reader, games, false);
+    TellMissed(follower, std::min(follower.Place.value_or(*last), *last));
   }
   Settle();
+}
+
+void GameHistory::TellMissed(Follower& follower, std::int64_t place) {
+  constexpr std::int64_t Day = 86'400;  // a clock that is set anew, as after a flight, is no matter
+  auto games = ReadAfter(place);
+  if (games.empty()) return;
+  const auto latest = _db.Ask([&](DbConnection& db) {
+    return db.Number("SELECT max(time) FROM game_history WHERE id <= ?", place);
+  });
+  const bool areEarlier = latest && ToSeconds(games.front().Time) < *latest - Day;
+  if (areEarlier)
+    engine::Preferences::Get().HoldBack([&] {
+      if (follower.Reader->BeginAnew()) games = ReadAfter(0);
+    });
+  Tell(*follower.Reader, games, false);
+}
+
+void GameHistory::TakeImported() {
+  for (Follower& follower : _followers) {
+    follower.Place = _places[follower.Reader->Name()];
+    follower.IsCaughtUp = false;
+  }
+  CatchUp();
 }
 
 // The last record; nothing while there is no history to read.
@@ -101,7 +122,7 @@ std::vector<GameRecord> GameHistory::ReadAfter(std::int64_t place) {
     DbRows rows = db.Select(
         "SELECT id, kind, game_type, mode, difficulty, level_id, time, time_played, score,"
         " mistakes, all_mistakes, day, event_id, event_level"
-        " FROM game_history WHERE id > ? ORDER BY id",
+        " FROM game_history WHERE id > ? ORDER BY time, id",
         place);
     while (rows.Next()) games.push_back(ReadRecord(rows));
     return games;
@@ -144,7 +165,7 @@ GameHistory::Records GameHistory::Store(std::vector<GameRecord> games, Changes c
   _saves.StoreEvent(records->front(), [&db = _db, records, changes = std::move(changes)] {
     changes();
     db.DoTransactionCommand([&](DbConnection& db) {
-      for (GameRecord& game : *records) Insert(db, game);
+      for (GameRecord& game : *records) InsertGame(db, game);
       return true;
     });
   });

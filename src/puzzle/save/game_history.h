@@ -12,6 +12,9 @@
 
 namespace puzzle {
 
+// Adds a record at the end of the history; it gets its id. A cup is also given.
+void InsertGame(DbConnection& db, GameRecord& game);
+
 // What happened in the game, in one place. The end of a level is stored with everything that
 // belongs to it, as one; then the readers take it. How far each has read is stored together with
 // what it has made of it. So whatever comes between, such as a crash, is made up for at the next
@@ -27,6 +30,10 @@ class GameHistory : public engine::Trackable {
   enum class Earlier { Counted, Unknown };
   // It takes what it has missed, and from now on everything. It lives as long as the history.
   void Follow(IGameReader& reader, Earlier earlier = Earlier::Counted);
+  // Games have come into the history from elsewhere: the readers take them now.
+  void TakeImported();
+  // Whether the player has ever begun a level.
+  bool HasGames() { return Last().value_or(0) > 0; }
 
   // Stores changes, and what they are about.
   using Changes = std::function<void()>;
@@ -52,6 +59,7 @@ class GameHistory : public engine::Trackable {
   void Tell(const std::vector<GameRecord>& games);
   static void Tell(IGameReader& reader, const std::vector<GameRecord>& games, bool isNow);
   void CatchUp();
+  void TellMissed(Follower& follower, std::int64_t place);
   void Settle();
   std::optional<std::int64_t> Last();
   std::vector<GameRecord> ReadAfter(std::int64_t place);

@@ -17,6 +17,9 @@ class IGameReader {
   virtual bool HasCounted() const = 0;
   // `isNow`: they have just happened; otherwise earlier, maybe years ago.
   virtual void Take(const std::vector<GameRecord>& games, bool isNow) = 0;
+  // Games have turned up that were played before those it knows. For who counts streaks, the order
+  // matters: he forgets all games, and says so; then they follow from the first one.
+  virtual bool BeginAnew() { return false; }
 
   // For those who keep what they have made of it in a file of their own, together with how far they
   // have read. They write it only when they are told to: by then it is all in the history.

@@ -69,7 +69,7 @@ class ISaveManager {
   // Boards in progress. One that can't be read or played is set aside: it stays, but no longer
   // hides a new one.
 
-  // The ordinary level, one for each mode.
+  // The ordinary level of a mode: the one dealt last, where an import has brought others.
   virtual std::optional<LevelDifficulty> TryGetLastSavedDifficulty(GameMode mode) = 0;
   virtual bool LevelProgressExists(GameMode mode, LevelDifficulty difficulty) = 0;
   virtual void SaveLevelProgress(const IBoardModel& model) = 0;

@@ -1,5 +1,6 @@
 #include "puzzle/save/save_manager.h"
 
+#include "board/contract/fast_mode.h"
 #include "core/storage/storage_errors.h"
 #include "core/util/delayed_calls.h"
 #include "engine/base/clock.h"
@@ -81,6 +82,8 @@ void FixProgressIfNeed(LevelProgress& progress) {
           (cells[i] == answers[i] || cells[i] == answers[i] + progress.Level->MaxNumber));
   if (!progress.Data->LocalSettings)
     progress.Data->LocalSettings = std::make_unique<LocalLevelSettings>();
+  if (!progress.Data->FastMode && board::FastModeHelper::IsEnabled())
+    progress.Data->FastMode = false;
   if (!progress.Data->Fits(*progress.Level))
     throw core::SerializationError("A saved board does not fit its level");
 }
@@ -355,7 +358,7 @@ void SaveManager::SaveLevelProgress(const IBoardModel& model) {
 
 std::optional<LevelProgress> SaveManager::LoadLevelProgress(GameMode mode) {
   if (_legacyLevelsProvider) engine::Guard("an imported board", [&] { RestoreLegacyLevel(mode); });
-  // The level dealt last: an older one can be here only when its board could not be read.
+  // The level dealt last. Older ones come from an earlier edition, and wait until it has ended.
   auto progress = LoadBoard(
       GameType::Default,
       [&](DbConnection& db) {
@@ -401,8 +404,9 @@ void SaveManager::RestoreLegacyLevel(GameMode mode) {
 void SaveManager::ClearSavedProgress(GameMode mode) {
   Change([&](DbConnection& db) {
     db.Execute(
-        "DELETE FROM saved_progress WHERE excluded_id IN"
-        " (SELECT id FROM excluded_levels WHERE mode = ?)",
+        "DELETE FROM saved_progress WHERE excluded_id ="
+        " (SELECT max(id) FROM excluded_levels JOIN saved_progress ON excluded_id = id"
+        "  WHERE mode = ?)",
         mode);
   });
 }

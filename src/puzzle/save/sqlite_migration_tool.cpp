@@ -25,7 +25,7 @@ SqliteMigrationToolSettings SqliteMigrationToolSettings::Load() {
     return text;
   };
   const std::string tables = read("tables.sql");
-  return {tables, {{6, tables}}, read("derived.sql")};
+  return {tables, {{6, tables}}, read("totals.sql"), read("derived.sql")};
 }
 
 bool SqliteMigrationTool::CreateDatabase(const fs::path& file, const Fill& fill) const {
@@ -68,7 +68,7 @@ void SqliteMigrationTool::AddTables(DbConnection& connection) const {
 }
 
 void SqliteMigrationTool::DeriveTables(DbConnection& connection) const {
-  ApplyPatch(connection, _settings.DerivedScript);
+  ApplyPatch(connection, _settings.TotalsScript + _settings.DerivedScript);
 }
 
 void SqliteMigrationTool::UpdateIfNeed(DbConnection& connection) const {

@@ -18,7 +18,8 @@ inline std::filesystem::path With(std::filesystem::path database, const char* en
 struct SqliteMigrationToolSettings {
   std::string TableCreationScript;
   std::map<std::int64_t, std::string> Patches;  // by that version
-  std::string DerivedScript = {};               // fills the tables that are made from others
+  // These fill the tables that are made from others: first the totals, then the rest.
+  std::string TotalsScript = {}, DerivedScript = {};
 
   // From the assets, folder "sql".
   static SqliteMigrationToolSettings Load();
@@ -43,6 +44,10 @@ class SqliteMigrationTool {
   void AddTables(DbConnection& connection) const;
   // Makes those anew that add up what others hold.
   void DeriveTables(DbConnection& connection) const;
+  // Only the totals, as a part of the caller's own transaction.
+  void DeriveTotals(DbConnection& connection) const {
+    connection.RunScript(_settings.TotalsScript);
+  }
 
   // Runs the patches that a file lacks, each as one transaction. A missing one is skipped.
   void UpdateIfNeed(DbConnection& connection) const;

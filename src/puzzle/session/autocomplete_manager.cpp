@@ -2,6 +2,7 @@
 
 #include "core/container/project_context.h"
 #include "core/util/application_utils.h"
+#include "engine/device/system.h"
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/game_helpers.h"
 
@@ -18,11 +19,16 @@ bool AutocompleteManager::IsTurnOn() {
 
 bool AutocompleteManager::CanUseFeature(bool isContinue, const std::string& saveVersion,
                                         LevelDifficulty difficulty) {
-  constexpr const char* featureStartVersion = "5.8.0";
   if (difficulty == LevelDifficulty::Fast || difficulty == LevelDifficulty::Giant) return false;
   if (!IsEnabled()) return false;
-  return !isContinue ||
-         core::ApplicationUtils::CompareVersions(featureStartVersion, saveVersion) >= 0;
+  const auto isUpTo = [](const std::string& version, const std::string& other) {
+    return core::ApplicationUtils::CompareVersions(version, other) >= 0;
+  };
+  // All versions of this edition have it. Those of the earlier one had it late; their numbers are
+  // higher.
+  const bool isOfThisEdition =
+      isUpTo("1.0", saveVersion) && isUpTo(saveVersion, engine::system_info::AppVersion());
+  return !isContinue || isOfThisEdition || isUpTo("5.8.0", saveVersion);
 }
 
 void AutocompleteManager::Initialize(ClassicBoardModel& model, board::IAutocompletePlayer& player,

@@ -1,5 +1,6 @@
 #include "puzzle/session/autocomplete_manager.h"
 
+#include "engine/device/system.h"
 #include "puzzle/model/level_fixture.h"
 #include "services/config/config_controller.h"
 
@@ -85,6 +86,7 @@ TEST_F(AutocompleteManagerTest, OldSavesAndSpecialLevelsGoWithout) {
   EXPECT_FALSE(can(false, "", LevelDifficulty::Giant));
   EXPECT_FALSE(can(true, "5.7.9", LevelDifficulty::Easy));
   EXPECT_TRUE(can(true, "5.8", LevelDifficulty::Easy));
+  EXPECT_TRUE(can(true, engine::system_info::AppVersion().c_str(), LevelDifficulty::Easy));
   EXPECT_TRUE(can(true, "5.10", LevelDifficulty::Easy));
   EXPECT_FALSE(can(true, "", LevelDifficulty::Easy));
 }

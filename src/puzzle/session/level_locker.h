@@ -11,6 +11,15 @@ namespace puzzle {
 // Remembers which levels of a source were given away, for good, each by a key.
 class LevelLocker {
  public:
+  struct LockedLevelInfo {
+    GameMode Mode{};
+    LevelDifficulty Difficulty{};
+    int Id = 0;
+
+    using Described =
+        engine::Fields<&LockedLevelInfo::Mode, &LockedLevelInfo::Difficulty, &LockedLevelInfo::Id>;
+  };
+
   // They are stored under the save key.
   LevelLocker(core::IDataProvider& dataProvider, ILevelProvider& levelProvider,
               std::string saveKey);
@@ -20,14 +29,6 @@ class LevelLocker {
   void LockLevel(const std::string& key, const LevelConfig& level);
 
  protected:
-  struct LockedLevelInfo {
-    GameMode Mode{};
-    LevelDifficulty Difficulty{};
-    int Id = 0;
-
-    using Described =
-        engine::Fields<&LockedLevelInfo::Mode, &LockedLevelInfo::Difficulty, &LockedLevelInfo::Id>;
-  };
   std::map<std::string, LockedLevelInfo> _levels;
 
  private:

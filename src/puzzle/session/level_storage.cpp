@@ -16,17 +16,15 @@ std::vector<LevelDifficulty> BoardStorage<Collection>::GetAvailableDifficulties(
 template <class Collection>
 std::unique_ptr<LevelConfig> BoardStorage<Collection>::TryGetLevel(
     const LevelProperties& properties) {
-  // Jigsaw collections keep levels of certain factors only, and their difficulty is never set here.
+  // Jigsaw collections keep levels of certain factors only.
   constexpr bool isJigsaw = std::is_same_v<Collection, BoardCollectionJigsaw>;
   for (auto& [difficulty, collections] : _boards) {
     if (properties.Difficulty && *properties.Difficulty != difficulty) continue;
     for (Collection& collection : collections) {
-      if constexpr (isJigsaw) {
+      if constexpr (isJigsaw)
         if (properties.DifficultyFactor && !collection.HoldsFactor(*properties.DifficultyFactor))
           continue;
-      } else if (properties.Difficulty) {
-        collection.SetDifficulty(difficulty);
-      }
+      if (properties.Difficulty) collection.SetDifficulty(difficulty);
       if (auto level = collection.TryGetLevel(properties)) return level;
     }
   }
@@ -61,13 +59,14 @@ template class BoardStorage<BoardCollectionKakuro>;
 template class BoardStorage<BoardCollectionEvenOdd>;
 
 BoardStorageProvider::BoardStorageProvider() {
-  const auto load = [](SOBoardKillerStorage& storage, const char* file) {
-    if (!engine::LoadSettings(file, &storage, engine::TypeOf<SOBoardKillerStorage>()))
+  const auto load = []<class Levels>(Levels& levels, const char* file) {
+    if (!engine::LoadSettings(file, &levels, engine::TypeOf<Levels>()))
       throw std::runtime_error(std::string("the game's own list of levels can't be read: ") + file);
   };
   load(_boardKillerStorage, "settings/killer_levels.json");
   load(_boardKillerDcStorage, "settings/killer_daily_levels.json");
   load(_boardKillerSecretStorage, "settings/killer_secret_levels.json");
+  load(_others, "settings/other_levels.json");
 }
 
 }  // namespace puzzle

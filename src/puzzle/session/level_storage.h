@@ -43,15 +43,32 @@ using SOBoardMoreLessStorage = BoardStorage<BoardCollectionMoreLess>;
 using SOBoardKakuroStorage = BoardStorage<BoardCollectionKakuro>;
 using SOBoardEvenOddStorage = BoardStorage<BoardCollectionEvenOdd>;
 
+// A few levels of each other mode, to try them out.
+struct OtherLevels {
+  SOBoardClassicStorage Classic;
+  SOBoardJigsawStorage Jigsaw;
+  SOBoardMoreLessStorage MoreLess;
+  SOBoardKakuroStorage Kakuro;
+  SOBoardEvenOddStorage EvenOdd;
+  using Described =
+      engine::Fields<&OtherLevels::Classic, &OtherLevels::Jigsaw, &OtherLevels::MoreLess,
+                     &OtherLevels::Kakuro, &OtherLevels::EvenOdd>;
+};
+
 // All storages that this game ships: killer levels, those for the days, and secret ones. The latter
 // have ids behind the ordinary ones, since their wins are counted with these.
 class BoardStorageProvider {
  public:
-  // From "settings/killer_levels.json", "killer_daily_levels.json" and "killer_secret_levels.json".
+  // From "settings/killer_levels.json", "killer_daily_levels.json", "killer_secret_levels.json" and
+  // "other_levels.json".
   BoardStorageProvider();
 
   using Storages = std::map<GameMode, ILevelStorage*>;
-  Storages NormalGameStorage() { return {{GameMode::Killer, &_boardKillerStorage}}; }
+  Storages NormalGameStorage() {
+    return {{GameMode::Killer, &_boardKillerStorage}, {GameMode::Classic, &_others.Classic},
+            {GameMode::Jigsaw, &_others.Jigsaw},      {GameMode::MoreLess, &_others.MoreLess},
+            {GameMode::Kakuro, &_others.Kakuro},      {GameMode::EvenOdd, &_others.EvenOdd}};
+  }
   Storages DcGameStorage() { return {{GameMode::Killer, &_boardKillerDcStorage}}; }
   Storages SecretGameStorage() { return {{GameMode::Killer, &_boardKillerSecretStorage}}; }
 
@@ -59,6 +76,7 @@ class BoardStorageProvider {
   SOBoardKillerStorage _boardKillerStorage;
   SOBoardKillerStorage _boardKillerDcStorage;
   SOBoardKillerStorage _boardKillerSecretStorage;
+  OtherLevels _others;
 };
 
 }  // namespace puzzle

@@ -5,6 +5,7 @@
 #include "core/container/project_context.h"
 #include "engine/base/log.h"
 #include "menus/contract/select_difficulty_window.h"
+#include "services/config/config_controller.h"
 #include "ui/contract/i_screen.h"
 
 namespace puzzle {
@@ -24,9 +25,15 @@ StartLevelController::StartLevelController(services::IAdsSudokuManager& adsManag
       ->OnLoadMenu.Add<&StartLevelController::OnLoadMenu>(this);
 }
 
-std::optional<LevelProgress> StartLevelController::TryGetSavedProgress() const {
-  if (!_saveManager.TryGetLastSavedDifficulty(GameMode)) return std::nullopt;
-  return _saveManager.LoadLevelProgress(GameMode);
+puzzle::GameMode StartLevelController::GameMode() {
+  const std::string name = services::ConfigValue("game_mode", std::string());
+  return engine::EnumFrom<puzzle::GameMode>(name).value_or(GameModeHelper::CurrentGameMode);
+}
+
+std::optional<LevelProgress> StartLevelController::TryGetSavedProgress(
+    puzzle::GameMode mode) const {
+  if (!_saveManager.TryGetLastSavedDifficulty(mode)) return std::nullopt;
+  return _saveManager.LoadLevelProgress(mode);
 }
 
 std::optional<LevelProgress> StartLevelController::TryGetDcSavedProgress(
@@ -45,7 +52,7 @@ void StartLevelController::StartLevelFromSelector(engine::Node* button, bool isT
   _crossSceneData.SetLevelMetaInfo(std::make_shared<DefaultLevelMetaInfo>());
   _crossSceneData.StartingGameWindowId = ProjectContext::GetInstance<ui::IScreen>()->TopScreenId();
   if (auto* sheet = ProjectContext::GetInstance<menus::ISelectDifficultyWindow>())
-    sheet->Open({.GameMode = GameMode,
+    sheet->Open({.GameMode = GameMode(),
                  .IsProgressExist = saved.has_value(),
                  .RestartEnabled = saved.has_value(),
                  .AdsInterstitialPlacement = services::AdsPlacements::GameStartInterstitial,

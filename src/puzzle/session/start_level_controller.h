@@ -21,12 +21,13 @@ class StartLevelController : public engine::Trackable {
                        CrossSceneData& crossSceneData,
                        services::IAdWarningController& adWarningController);
 
-  static constexpr puzzle::GameMode GameMode = puzzle::GameMode::Killer;
+  // The rules of ordinary levels.
+  static puzzle::GameMode GameMode();
 
   engine::Event<> PreparingFailed;  // there was no level; the start screen comes instead
 
   // The saved level, and that of a day. Nothing when there is none.
-  std::optional<LevelProgress> TryGetSavedProgress() const;
+  std::optional<LevelProgress> TryGetSavedProgress(puzzle::GameMode mode = GameMode()) const;
   std::optional<LevelProgress> TryGetDcSavedProgress(const engine::DateTime& date) const;
 
   // Lets the player choose a new level; the sheet comes out of the button, if there is one.

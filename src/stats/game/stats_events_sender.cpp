@@ -1,5 +1,6 @@
 #include "stats/game/stats_events_sender.h"
 
+#include "puzzle/contract/level_meta_info.h"
 #include "stats/record/stats_time.h"
 
 namespace stats {
@@ -8,9 +9,11 @@ using puzzle::GameRecord, puzzle::GameType, puzzle::LevelDifficulty;
 
 namespace {
 
-// What the statistics call a level; nothing for those that they leave out.
+// What the statistics call a level; nothing for those that they leave out. They could not tell the
+// levels of another board from these.
 std::optional<ClientEventGameStart> Describe(const GameRecord& game) {
-  if (game.Difficulty == LevelDifficulty::Undefined || game.Difficulty == LevelDifficulty::Fast ||
+  if (game.Mode != puzzle::GameModeHelper::CurrentGameMode ||
+      game.Difficulty == LevelDifficulty::Undefined || game.Difficulty == LevelDifficulty::Fast ||
       game.Difficulty == LevelDifficulty::Giant)
     return std::nullopt;
   ClientEventGameStart level;

@@ -15,6 +15,10 @@ class StatsEventsSender : public engine::Trackable, public puzzle::IGameReader {
   std::optional<std::int64_t> Place() const override { return _manager.HistoryPlace(); }
   void Take(const std::vector<puzzle::GameRecord>& games, bool isNow) override;
   void Keep(std::int64_t place) override { _manager.Keep(place); }
+  bool BeginAnew() override {
+    _manager.ForgetGames();
+    return true;
+  }
 
   // Nothing for levels that are not counted.
   static std::optional<ClientEventGameFinish> GetEventFinish(const puzzle::GameRecord& game);

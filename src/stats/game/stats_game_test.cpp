@@ -53,6 +53,9 @@ TEST_F(StatsGameTest, EveryKindOfLevelHasItsOwnReport) {
   GameRecord fast = win;
   fast.Difficulty = LevelDifficulty::Fast;
   EXPECT_FALSE(StatsEventsSender::GetEventFinish(fast));
+  GameRecord otherBoard = win;
+  otherBoard.Mode = puzzle::GameMode::Classic;
+  EXPECT_FALSE(StatsEventsSender::GetEventFinish(otherBoard));
 }
 
 struct NoEvents : awards::IAwardsAdapterEvents {};

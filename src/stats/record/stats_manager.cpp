@@ -189,6 +189,18 @@ void StatsManager::Forget() {
   BeginData(std::nullopt);
 }
 
+void StatsManager::ForgetGames() {
+  StatsData all = std::exchange(_data, {});
+  _isAhead = true;
+  _data.Version = all.Version;
+  _data.EarnedEventAwards = std::move(all.EarnedEventAwards);
+  _data.StackableAwardEvents = std::move(all.StackableAwardEvents);
+  _data.DataCollapsed.EventsAwardsEarned = all.DataCollapsed.EventsAwardsEarned;
+  _data.ParticipatedTournaments = std::move(all.ParticipatedTournaments);
+  _data.EarnedTournamentPositions = std::move(all.EarnedTournamentPositions);
+  ApplyFirstDay(StatsTime::Today());
+}
+
 void StatsManager::OnSessionStateChanged(services::LumoSessionState state) {
   using enum services::LumoSessionState;
   _services.Collector.SessionChangedBackend(state == started || state == merged);

@@ -78,6 +78,8 @@ class StatsManager : public engine::Trackable {
 
   // All of it begins anew.
   void Forget();
+  // The same for games and cups, which are to be told once more; it is kept with them.
+  void ForgetGames();
 
  private:
   static bool IsOn(StatsOptionState state) {

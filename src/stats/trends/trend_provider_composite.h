@@ -19,6 +19,10 @@ class TrendProviderComposite : public ITrendsProviderComposite,
   const char* Name() const override { return "trends"; }
   bool HasCounted() const override { return _dataProvider.HasKey("trends_win_streak"); }
   void Take(const std::vector<puzzle::GameRecord>& games, bool isNow) override;
+  bool BeginAnew() override {
+    ClearData();
+    return true;
+  }
   // Until the next level begins the answer stays the same, whatever level is asked about.
   std::optional<TrendDataModel> TryGetCurrentTrend(puzzle::GameType gameType,
                                                    puzzle::GameMode gameMode,

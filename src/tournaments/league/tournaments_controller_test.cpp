@@ -134,6 +134,25 @@ TEST_F(TournamentsControllerTest, WinsCountOnce) {
   service.Answer("damaged", now);
   module->Backend.TrySendRequestToServer(RequestReason::empty);
   EXPECT_EQ(Asked(), " ") << "it has them, whatever it says";
+  game.Win(70);
+  EXPECT_EQ(Asked(), " ") << "one after the other";
+  Answer(Reply(Part("week", 150)), now);
+  EXPECT_EQ(Asked(), R"(game {"games":[)" + time + "70}]}");
+}
+
+// Its time has to be the service's.
+TEST_F(TournamentsControllerTest, AGameThatWasWonOfflineIsToldAtTheNextStart) {
+  Open();
+  Answer(Reply(Part("week", 150)));
+  game.Win(50);
+  service.Answer("", {}, 0);
+  Restart();
+  WaitForBundle();
+  EXPECT_EQ(Asked(), "session ");
+  Answer(Reply(Part("week", 150)), {{"X-Lumo-Time", std::to_string(Noon)}});
+  EXPECT_EQ(Asked().substr(0, 14), R"(game {"games":)");
+  Answer(Reply(Part("week", 200)));
+  EXPECT_EQ(Asked(), "nothing");
 }
 
 TEST_F(TournamentsControllerTest, AnotherPlayerHasTournamentsOfHisOwn) {
@@ -181,7 +200,9 @@ TEST_F(TournamentsControllerTest, ItBeginsAndEndsWithoutAWordOfTheService) {
   EXPECT_EQ(State(), "week Active, 3 left");
   EXPECT_TRUE(module->Ui.CanShowUi());
   EXPECT_EQ(texts.Controller.GetValueByKey("tournaments_ok"), "Fine");
-  Pass(7 * Day);
+  // The machine sleeps over the end.
+  engine::Clock::Get().SetWall(engine::DateTime::FromUnix(start + 7 * Day));
+  Pass(600);
   EXPECT_EQ(State(), "week Finished, 3 left");
 }
 
@@ -190,9 +211,6 @@ TEST_F(TournamentsControllerTest, ThePlayerIsToldThatHeHasAPlace) {
   Answer(Reply(Part("week", -1)));
   module->Ui.OnBannerClicked();
   EXPECT_EQ(Take(windows.Told), "calibration, ");
-  module->Ui.OnBannerClicked();
-  EXPECT_EQ(Take(windows.Told), "") << "it is open";
-  module->Ui.CloseTournamentsScreen();
   isOnStartScreen = false;
   for (const int score : {-1, 250}) {
     game.Win(100);
@@ -216,7 +234,7 @@ TEST_F(TournamentsControllerTest, ThePlayerIsToldThatHeHasAPlace) {
   EXPECT_EQ(Current()->GetRankDelta(0), 1);
   EXPECT_TRUE(Current()->LeaderboardProgressDiffers(0));
   EXPECT_FALSE(Current()->LeaderboardProgressDiffers(1));
-  EXPECT_EQ(Reports(), "new screen_action screen_action calibration_finish screen_action ");
+  EXPECT_EQ(Reports(), "new screen_action calibration_finish screen_action ");
 }
 
 TEST_F(TournamentsControllerTest, WhatHeHasWonIsHisHoweverHeIsTold) {

@@ -1,15 +1,12 @@
 #pragma once
 // For tests: a tournament with the windows, pictures and texts that it really has.
 #include "core/container/project_context.h"
-#include "engine/base/json.h"
 #include "engine/testing/node_report.h"
-#include "source_folder.h"
 #include "tournaments/league/test_tournaments.h"
 #include "tournaments/league/tournaments_wrapper.h"
-#include "tournaments/screens/popups/finish_pop_ups.h"
-#include "tournaments/screens/popups/slided_pop_ups.h"
+#include "tournaments/lists/test_look.h"
+#include "tournaments/lists/tournament_timer.h"
 #include "tournaments/screens/popups/tutorial_slide_configurator.h"
-#include "tournaments/screens/tournament_countdown.h"
 #include "tournaments/screens/tournaments_windows.h"
 #include "ui/controls/even_lines.h"
 #include "ui/controls/fade_animation.h"
@@ -18,6 +15,8 @@
 #include "ui/controls/stitches.h"
 #include "ui/kit/loader_rotation_animation.h"
 #include "ui/windows/back_button.h"
+#include "ui/windows/device_orientations_manager.h"
+#include "ui/windows/device_specific_component.h"
 
 namespace tournaments {
 
@@ -28,15 +27,14 @@ class TournamentScreensTest : public TournamentsTest {
     void InitContainer() override {
       Bind<TournamentsController>(Test->module.get());
       Bind<TournamentsWrapper>(Test->wrapper.get());
-      Bind<TournamentsSettings>(&Test->settings);
-      Bind<ui::LocalizationController>(&Test->texts.Controller);
+      Bind<ui::DeviceOrientationsManager>(std::make_unique<ui::DeviceOrientationsManager>());
     }
   };
   // Without windows of its own the fixture writes down what would open.
   explicit TournamentScreensTest(bool hasWindows = true) {
     if (hasWindows) screens = &realScreens;
     manager->Owner().Add<ui::BackButtonHandler>();
-    PublishRealBundle();
+    engine::WriteWhole(Online("files/look"), PackLook());
     Open();
     wrapper = std::make_unique<TournamentsWrapper>(*module);
     Project::Test = this;
@@ -48,35 +46,23 @@ class TournamentScreensTest : public TournamentsTest {
     core::ProjectContext::Make = {};
   }
 
-  void PublishRealBundle() {
-    core::AssetBundleWriter bundle;
-    const std::filesystem::path content = CAGEGRID_ROOT "/content/online/tournaments";
-    const std::map<std::string, std::string> types{
-        {".svg", "Sprite"}, {".xml", "Template"}, {".json", "TournamentsBundleData"}};
-    for (const char* folder : {"screens", "trophies"})
-      for (const auto& file : std::filesystem::directory_iterator(content / folder)) {
-        const std::string& type = types.at(file.path().extension());
-        const std::string name = file.path().extension() == ".json" ? "" : file.path().stem();
-        EXPECT_TRUE(bundle.Add({name, type}, engine::ReadBytes(file.path()).value()));
-      }
-    std::string english;
-    const auto all = engine::FromJson<std::map<std::string, std::map<std::string, std::string>>>(
-        engine::ReadText(content / "texts.json").value());
-    for (const auto& [key, text] : all.value())
-      english += (english.empty() ? "" : ",") + engine::ToJson(std::map<std::string, std::string>{
-                                                    {"Key", key}, {"Value", text.at("en")}});
-    EXPECT_TRUE(
-        bundle.Add({"en", "Texts"}, engine::ToBytes("{\"LocalizationList\":[" + english + "]}")));
-    engine::WriteWhole(Online("files/look"), bundle.ToBytes());
-  }
-
   void Wait(double seconds) { Frames(static_cast<int>(seconds * 60)); }
   std::string Top() const { return manager->GetTop()->ScreenId(); }
+  engine::Node& Screen() const { return *manager->GetTop()->GetView(); }
   // What can be read in the window on top.
-  std::string Texts() const { return engine::TextsIn(*manager->GetTop()->GetView()); }
+  std::string Texts() const { return engine::TextsIn(Screen()); }
   void Press(const std::string& button) {
-    manager->GetTop()->GetView()->Find(button)->Get<engine::Button>()->Clicked.Raise();
+    Screen().Find(button)->Get<engine::Button>()->Click();
     Wait(1);
+  }
+  void ReadTutorial() {
+    EXPECT_EQ(Top(), "tournaments_tutorial_popup");
+    for (int page = 0; page < 3; ++page) Press("_activeButton");
+  }
+  // The service is asked, and says this.
+  void Ask(const std::string& reply) {
+    module->Backend.TrySendRequestToServer(RequestReason::click);
+    Answer(reply);
   }
 
   TournamentsWindows realScreens;

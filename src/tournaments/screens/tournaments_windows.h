@@ -1,5 +1,5 @@
 #pragma once
-#include "tournaments/league/tournaments_windows.h"
+#include "tournaments/league/i_tournaments_windows.h"
 
 namespace tournaments {
 
@@ -12,6 +12,8 @@ class TournamentsWindows : public ITournamentsWindows {
   bool ShowNextTime(ui::IWindowsManager& windows, Settings settings) override;
   bool ShowAwards(ui::IWindowsManager& windows, Settings settings,
                   const std::vector<std::string>& medals) override;
+  bool OpenLeaderboards(ui::IWindowsManager& windows, Settings settings, bool isModal) override;
+  ILeaderboardsView* BackToLeaderboards(ui::IWindowsManager& windows) override;
 };
 
 }  // namespace tournaments

@@ -1,5 +1,6 @@
 #include "tournaments/screens/tournaments_windows.h"
 
+#include "tournaments/screens/popups/tournaments_award_page_view.h"
 #include "tournaments/screens/test_tournament_screens.h"
 
 namespace tournaments {
@@ -10,11 +11,6 @@ class TournamentsWindowsTest : public TournamentScreensTest {
   TournamentsWindowsTest() {
     module->Ui.PopUpClosed.Add(this, [this] { told += "closed, "; });
   }
-  void Ask(const std::string& reply) {
-    module->Backend.TrySendRequestToServer(RequestReason::click);
-    Answer(reply);
-    Wait(1);
-  }
 };
 
 TEST_F(TournamentsWindowsTest, TheFirstGamesAreCounted) {
@@ -22,30 +18,28 @@ TEST_F(TournamentsWindowsTest, TheFirstGamesAreCounted) {
   Reports();
   module->Ui.OnBannerClicked();
   Wait(1);
-  EXPECT_EQ(Top(), "tournaments_tutorial_popup") << "he does not know how it is played";
-  for (int page = 0; page < 3; ++page) Press("_activeButton");
+  ReadTutorial();
   EXPECT_EQ(Top(), "tournaments_calibration");
   EXPECT_EQ(Take(told), "closed, ");
   EXPECT_EQ(Reports(),
             "screen_action screen screen screen_action screen screen_action screen "
             "screen_action ");
   const auto isCounted = [&](const std::string& games) {
-    return Texts().find("To get your place, play\n<color=ink>") != std::string::npos &&
+    return Texts().find("To get your place, play\n<color=tn_title>") != std::string::npos &&
            Texts().find(">" + games + "</size>") != std::string::npos;
   };
   EXPECT_TRUE(isCounted("3 more games")) << Texts();
-  Press("_actionButton");
+  Press("_actionBtn");
   EXPECT_EQ(game.Plays, 1);
 
   std::string reply = Reply(Part("week", -1));
   reply.replace(reply.find("left\":3"), 7, "left\":1");
   Ask(reply);
   EXPECT_TRUE(isCounted("1 more game")) << Texts();
-  Press("_helpButton");
+  Press("_helpBtn");
   isOnStartScreen = false;
   Ask(Reply(Part("week", 150)));
-  EXPECT_EQ(Top(), "tournaments_tutorial_popup") << "it is read to its end";
-  for (int page = 0; page < 3; ++page) Press("_activeButton");
+  ReadTutorial();
   EXPECT_EQ(Top(), "start") << "his place is known";
   isOnStartScreen = true;
   GoToStartScreen();
@@ -55,6 +49,18 @@ TEST_F(TournamentsWindowsTest, TheFirstGamesAreCounted) {
   PressBack();
   Wait(1);
   EXPECT_EQ(Top() + " " + told, "start closed, ");
+}
+
+TEST_F(TournamentsWindowsTest, WhatIsOpenGoesWithTheTournament) {
+  Answer(Reply(Part("week", -1)));
+  module->Ui.OnBannerClicked();
+  Wait(1);
+  EXPECT_EQ(Top(), "tournaments_tutorial_popup");
+  module->Backend.TrySendRequestToServer(RequestReason::click);
+  service.Answer(R"({"tournament_result":{"uuid":"week","status":"not.found"}})");
+  Wait(1);
+  EXPECT_EQ(Top(), "start");
+  EXPECT_TRUE(manager->GetTop()->IsSubscribed() && Screen().IsActive());
 }
 
 // One trophy or two, whose pictures take a while.

@@ -34,6 +34,25 @@ class RecyclingList : public engine::ScrollView {
   // the provider until the next Release.
   void UpdateScroll(IScrollerDataProvider& provider);
   void Release();  // no rows any more
+  // The same where there are as many entries as before, and as high: rows stay as they are, and
+  // what moves in them goes on.
+  void Refill();
+
+  // The row of an entry; null while it has none.
+  engine::Node* RowOf(int index) const;
+  // Where the content stands when an entry is the first one in the window, or as near to that as
+  // the ends allow.
+  float PlaceOf(int index) const;
+  // Moves the content there at once, also while the player can't.
+  void MoveTo(float place);
+
+  // An entry is on its way to the place of another, and has come so far: 0 to 1. Those between make
+  // room for it; they may be 100 high. Its own row is not seen: whoever carries it shows one.
+  struct Carried {
+    int From = -1, To = -1;
+    float Part = 0;
+  };
+  void Carry(const Carried& entry);  // {}: none any more
 
   void OnLateUpdate() override;
   double SecondsUntilDue() const override;
@@ -47,16 +66,21 @@ class RecyclingList : public engine::ScrollView {
 
   void Fill();
   void Show(int index);
+  void Put(engine::Node& row, int index) const;
   void HideAllBut(int topIndex, int endIndex);
+  float TopOf(int index) const;
 
   IScrollerDataProvider* _scrollerDataProvider = nullptr;
   std::vector<float> _tops{0};  // of all entries, from the content's top; the last one is its end
+  float endSpace = 0;           // behind the last entry
+
+  Carried _carried;
   engine::Vec2 _viewSize;       // the window that it was filled for
   std::map<int, Row> _objects;  // the rows that there are, by their entries
   std::map<const engine::Template*, std::vector<engine::Node*>> _pools;  // hidden rows
 
  public:
-  using Described = engine::Extends<ScrollView>;
+  using Described = engine::Extends<ScrollView, &RecyclingList::endSpace>;
 };
 inline const bool RecyclingListKnown = engine::Know<RecyclingList>();
 

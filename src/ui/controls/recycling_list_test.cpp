@@ -189,5 +189,33 @@ TEST_F(RecyclingListTest, ShowsWhatIsNewWhereItWasScrolledTo) {
   EXPECT_EQ(seen(), "");
 }
 
+TEST_F(RecyclingListTest, TheOthersMakeRoomForAnEntryOnItsWay) {
+  RecyclingList& list = MakeView<RecyclingList>(0, "<RecyclingList/>");
+  entries.Heights.assign(1000, 50);
+  list.UpdateScroll(entries);
+  list.MoveTo(list.PlaceOf(100));
+  const auto seen = [&] {
+    std::string rows;
+    for (const Row& row : Seen(list)) rows += row.Id + ":" + std::to_string(int(row.Top)) + " ";
+    return rows;
+  };
+  const struct {
+    RecyclingList::Carried Entry;
+    const char* Rows;
+  } cases[] = {
+      {{104, 102, 0.5f}, "100:0 101:50 102:125 103:175 105:250 106:300 107:350 "},
+      {{102, 104, 0.5f}, "100:0 101:50 103:125 104:175 105:250 106:300 107:350 "},
+      {{102, 990, 1}, "100:0 101:50 103:100 104:150 105:200 106:250 107:300 108:350 "},
+      {{1, 990, 0.2f}, "100:-10 101:40 102:90 103:140 104:190 105:240 106:290 107:340 108:390 "},
+      {{}, "100:0 101:50 102:100 103:150 104:200 105:250 106:300 107:350 "},
+  };
+  for (const auto& [entry, rows] : cases) {
+    list.Carry(entry);
+    EXPECT_EQ(seen(), rows);
+  }
+  list.MoveTo(list.PlaceOf(999));
+  EXPECT_EQ(seen().substr(0, 6), "992:0 ") << "there is no more below";
+}
+
 }  // namespace
 }  // namespace ui

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/base/clock.h"
+#include "engine/ui/input/input.h"
 #include "engine/ui/layout/layout_part.h"
 
 namespace ui {
@@ -70,6 +71,15 @@ void ZoomablePan::FollowZoom() {
   if (!std::exchange(_zoomBegan, true))
     ZoomBegin.Raise((_touches[0]->Position + _touches[1]->Position) / 2);
   SetZoom(_lastDelta / before * _lastZoom);
+}
+
+bool ZoomablePan::OnWheel(engine::Vec2 notches) {
+  constexpr float Step = 1.15f;
+  const float zoom = std::clamp(_lastZoom * std::pow(Step, notches.Y), _minZoom, _maxZoom);
+  if (!_content || !_touches.empty() || zoom == _lastZoom) return false;
+  _lastAvgPos = engine::Input::Get().WheelPosition();
+  SetZoom(zoom);
+  return true;
 }
 
 void ZoomablePan::SetZoom(float zoom) {

@@ -8,12 +8,13 @@
 
 namespace ui {
 
-// Lets two fingers zoom a content and any number of them move it, while it keeps covering the node
-// of this component.
+// Lets two fingers or the wheel zoom a content, and any number of fingers or the mouse move it,
+// while it keeps covering the node of this component.
 class ZoomablePan : public engine::Component,
                     public engine::TouchTarget,
                     public engine::PointerDownListener,
-                    public engine::PointerUpListener {
+                    public engine::PointerUpListener,
+                    public engine::WheelListener {
  public:
   engine::Event<engine::Vec2> ZoomBegin;  // with the point between the fingers
   engine::Event<float> Zoom;
@@ -28,7 +29,7 @@ class ZoomablePan : public engine::Component,
 
   // Within the limits, also while it is pulled beyond them.
   float ZoomValue() const { return std::clamp(_lastZoom, _minZoom, _maxZoom); }
-  // Zooms about the point where the fingers were last.
+  // Zooms about the point where fingers or wheel were last.
   void SetZoom(float zoom);
   // Forgets all fingers; the content stays as it is.
   void ResetZoom();
@@ -36,6 +37,7 @@ class ZoomablePan : public engine::Component,
   bool IsHit(engine::Vec2) const override { return true; }
   void OnPointerDown(engine::Pointer& pointer) override;
   void OnPointerUp(engine::Pointer& pointer) override;
+  bool OnWheel(engine::Vec2 notches) override;
   void OnUpdate() override;
   double SecondsUntilDue() const override { return engine::Never; }  // until a finger moves
   void OnEnable() override { ResetZoom(); }

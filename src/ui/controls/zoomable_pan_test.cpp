@@ -65,6 +65,24 @@ TEST_F(ZoomablePanTest, FollowsTheFingersWithinItsLimits) {
   EXPECT_EQ(content.WorldPosition(), (engine::Vec2{100, 100}));
 }
 
+TEST_F(ZoomablePanTest, TheWheelZoomsAboutTheMouseWhichThenMovesIt) {
+  const auto turn = [](float notches) { engine::Input::Get().Wheel({150, 100}, {0, notches}); };
+  turn(2);
+  const float zoom = content.Scale().X;
+  EXPECT_GT(zoom, 1.2f);
+  EXPECT_FLOAT_EQ(content.ToLocal({150, 100}).X, 50) << "the same point is below it";
+  turn(20);
+  EXPECT_FLOAT_EQ(content.Scale().X, 2);
+  Touch(0, {150, 100});
+  Touch(0, {170, 100});
+  Frame();
+  EXPECT_EQ(content.WorldPosition(), (engine::Vec2{70, 100}));
+  Lift(0);
+  turn(-20);
+  EXPECT_FLOAT_EQ(content.Scale().X, 1);
+  EXPECT_EQ(content.WorldPosition(), (engine::Vec2{100, 100}));
+}
+
 TEST_F(ZoomablePanTest, FingersThatComeGoOrMeetDoNotMakeItJump) {
   Pinch(50);
   Pinch(60);

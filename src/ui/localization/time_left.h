@@ -4,8 +4,8 @@
 
 namespace ui {
 
-// How long something still goes on, in its two largest units: "3d 05h". The texts for "d", "h", "m"
-// and "s" are asked for. Empty below zero.
-std::string TimeLeft(double seconds, const std::function<std::string(const std::string&)>& unit);
+// What is left of a time, in its two largest units: "3d 05h". Empty when it is over. Somebody says
+// what the units are called: "d", "h", "m" and "s".
+std::string TimeLeft(double seconds, const std::function<std::string(const char* unit)>& nameOf);
 
 }  // namespace ui

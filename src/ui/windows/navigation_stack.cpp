@@ -251,6 +251,7 @@ void NavigationStack::CloseAll() {
 void NavigationStack::Unload(IWindowController* controller) {
   if (!controller) return;
   const engine::Ref<IWindowController> window = controller;
+  if (!window->IsShown()) window->FinishAnimation();  // the next one waits until it is out
   if (GetTop() == controller) BeginChange(nullptr);
   const auto count =
       std::erase_if(_list, [&](const Entry& entry) { return entry->Controller == window; });

@@ -3,7 +3,8 @@
 namespace ui {
 
 void WindowInput::SetBack(Action way, std::initializer_list<engine::Ref<engine::Button>> buttons) {
-  _manager->OnEscape = [way] {
+  _manager->OnEscape = [way, input = engine::Ref(WhileSubscribed())] {
+    if (!input) return;
     engine::Selectable::PlaySound("Button");
     way();
   };

@@ -16,7 +16,8 @@ class WindowInput {
 
  protected:
   // For OnSubscribe ----------------------------------------------------------------------------
-  // Escape and these buttons take the player back, with a click. Some of them may be missing.
+  // Escape and these buttons take the player back, with a click, as long as the window takes input.
+  // Some of them may be missing.
   //
   //   void OnSubscribe() override { BackBy(_backButton); }
   //   void OnSubscribe() override { BackBy([this] { Cancel(); }, _closeButton, _cancelButton); }

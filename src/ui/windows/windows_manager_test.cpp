@@ -529,4 +529,19 @@ TEST_F(WindowsManagerTest, ACatalogueTakesItsWindowsWithIt) {
   EXPECT_FALSE(manager->Open<StatsWindow>()->GetView()->Find("new"));
 }
 
+TEST_F(WindowsManagerTest, TheNextWindowComesAlsoWhenTheCatalogueOfTheLastOneGoes) {
+  const auto downloaded = std::make_shared<UiSceneSettings>(
+      DeviceTemplates{{}, {Entry("StatsWindow", "<Fading/>")}, {}}, DeviceTemplates{});
+  Initialize({{Entry("MenuView")}, {}, {}});
+  manager->AddUiSceneSettings(downloaded);
+  manager->Open<MenuWindow>();
+  manager->Open<StatsWindow>();
+  Frames(15);
+  manager->Back();
+  manager->RemoveSceneSettings(*downloaded);
+  Frames(15);
+  EXPECT_TRUE(manager->GetTop()->IsSubscribed());
+  EXPECT_TRUE(manager->GetTop()->GetView()->IsActive());
+}
+
 }  // namespace

@@ -32,6 +32,11 @@ void Box::SetEdgePart(float part) {
   Redraw();
 }
 
+Vec2 Box::EdgePoint(float part) const {
+  const Rect edge = Owner().LocalRect().Shrunk({edgeInset, edgeInset, edgeInset, edgeInset});
+  return DashedOutline{radius - edgeInset, edgeWidth}.PointAt(edge, part);
+}
+
 void Box::OnDraw(Painter& painter) {
   const Rect rect = Owner().LocalRect();
   const float round = std::min({radius, rect.Width / 2, rect.Height / 2});

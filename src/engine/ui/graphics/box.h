@@ -17,6 +17,7 @@ class Box : public Graphic {
   void SetEdge(float width, const Paint& paint);
   float EdgePart() const { return edgePart; }
   void SetEdgePart(float part);
+  Vec2 EdgePoint(float part) const;  // where that ends, in the node
   void OnDraw(Painter& painter) override;
 
  private:

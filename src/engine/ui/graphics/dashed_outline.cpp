@@ -11,12 +11,17 @@ namespace {
 // A quarter of the way round: from the middle of the upper edge to that of the right one. The other
 // three are its mirror images.
 struct Quarter {
+  Quarter(const Rect& rect, float width, float radius)
+      : Half((rect.Size() - Vec2{width, width}) / 2),
+        Radius(std::clamp(radius - width / 2, 0.0f, std::max(0.0f, std::min(Half.X, Half.Y)))) {}
+
   Vec2 Half;  // from the middle to the edges
   float Radius;
 
   float Across() const { return Half.X - Radius; }
   float Bend() const { return Radius * std::numbers::pi_v<float> / 2; }
   float Length() const { return Across() + Bend() + Half.Y - Radius; }
+  float Corner() const { return Across() + Bend() / 2; }
 
   Vec2 At(float way) const {
     if (way <= Across()) return {way, Half.Y};
@@ -50,14 +55,13 @@ void DrawDash(Painter& painter, std::span<const Vec2> points, float width, const
 void DashedOutline::Draw(Painter& painter, const Rect& rect, const Color& color) const {
   // Whole pixels, so that straight dashes and bent ones look equally strong.
   const float width = std::max(1.0f, std::round(Width * painter.Density())) / painter.Density();
-  const Vec2 half = (rect.Size() - Vec2{width, width}) / 2;
-  if (half.X <= 0 || half.Y <= 0 || Dash + Gap <= 0) return;
-  const Quarter quarter{half, std::clamp(Radius - width / 2, 0.0f, std::min(half.X, half.Y))};
+  const Quarter quarter(rect, width, Radius);
+  if (quarter.Half.X <= 0 || quarter.Half.Y <= 0 || Dash + Gap <= 0) return;
 
   constexpr float Most = 1000;  // on a side
 
   // Each side runs from the middle of one corner to that of the next.
-  const float corner = quarter.Across() + quarter.Bend() / 2;
+  const float corner = quarter.Corner();
   const float end = quarter.Length();
   const float last = 4 * end * Part - corner;
   for (const auto& [start, length] : {std::pair{-corner, 2 * corner},
@@ -76,6 +80,12 @@ void DashedOutline::Draw(Painter& painter, const Rect& rect, const Color& color)
       DrawDash(painter, points, width, color);
     }
   }
+}
+
+Vec2 DashedOutline::PointAt(const Rect& rect, float part) const {
+  const Quarter quarter(rect, Width, Radius);
+  if (quarter.Half.X <= 0 || quarter.Half.Y <= 0) return rect.Center();
+  return rect.Center() + quarter.Around(4 * quarter.Length() * part - quarter.Corner());
 }
 
 }  // namespace engine

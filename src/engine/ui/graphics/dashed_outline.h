@@ -12,6 +12,8 @@ struct DashedOutline {
   float Part = 1;           // how much of it there is, clockwise from the upper left corner
 
   void Draw(Painter& painter, const Rect& rect, const Color& color) const;
+  // Where so much of it ends, on its way round.
+  Vec2 PointAt(const Rect& rect, float part) const;
 };
 
 }  // namespace engine

@@ -146,8 +146,10 @@ void Input::SlideOver(Touch& touch) {
   const bool isInside = pressed->ContainsWorldPoint(pointer.Position) || isOverPart();
   if (isInside == touch.IsInside) return;
   touch.IsInside = isInside;
-  if (isInside) TellEnter(pressed, pointer);
-  else TellExit(pressed, pointer);
+  if (isInside)
+    TellEnter(pressed, pointer);
+  else
+    TellExit(pressed, pointer);
 }
 
 void Input::Release(int finger, Vec2 position) {
@@ -191,6 +193,7 @@ void Input::Cancel() {
 
 void Input::Wheel(Vec2 position, Vec2 notches) {
   if (!IsEnabled) return;
+  _wheelPosition = position;
   const auto turn = [](const Ref<Node>& node, Vec2 way) {
     bool isTaken = false;
     Tell<WheelListener>(node, [&](auto& listener) { isTaken |= listener.OnWheel(way); });
@@ -244,9 +247,9 @@ void Input::NextFrame() {
 }
 
 void Input::Hover() {
-  const Ref<Node> node = IsEnabled ? Nearest<PointerEnterListener, PointerExitListener>(
-                                         NodeAt(_mouse.Position))
-                                   : nullptr;
+  const Ref<Node> node =
+      IsEnabled ? Nearest<PointerEnterListener, PointerExitListener>(NodeAt(_mouse.Position))
+                : nullptr;
   if (node == _hovered) return;
   const Ref<Node> left = std::exchange(_hovered, node);
   TellExit(left, _mouse);

@@ -38,6 +38,7 @@ class Input {
   bool IsAnythingHeld() const { return !_touches.empty() || !_heldKeys.empty(); }
   int TouchCount() const { return static_cast<int>(_touches.size()); }
   Pointer* FindPointer(int finger);
+  Vec2 WheelPosition() const { return _wheelPosition; }  // where it was turned last
 
   // The node that hears the keyboard. A press elsewhere takes it away.
   Node* Selected() const { return _selected.Get(); }
@@ -73,6 +74,7 @@ class Input {
 
   Pointer _mouse;  // while no button is held
   Ref<Node> _hovered;
+  Vec2 _wheelPosition;
   bool _isMouseThere = false;
 };
 

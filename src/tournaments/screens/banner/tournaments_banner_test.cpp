@@ -15,10 +15,6 @@ class TournamentsBannerTest : public TournamentScreensTest {
     banner.Show();
     banner.Subscribe();
   }
-  void Ask(const std::string& reply) {
-    module->Backend.TrySendRequestToServer(RequestReason::click);
-    Answer(reply);
-  }
   // What it says now; nothing while it is hidden.
   std::string Said() { return engine::TextsIn(banner.Root()); }
 
@@ -30,18 +26,17 @@ TEST_F(TournamentsBannerTest, ItLeadsFromOneTournamentToTheNext) {
   OpenStartScreen();
   EXPECT_EQ(Said(), "");
   Answer(Reply(Part("week", -1)));
-  EXPECT_EQ(Said(), "Tournament | 5d 23h | Take part");
+  EXPECT_EQ(Said(), "Tournament | 6d 00h | Take part");
   EXPECT_EQ(Reports(), "new show_banner_first ");
   banner.Root().GetInChildren<TournamentsBannerView>()->Clicked().Raise();
   EXPECT_EQ(Take(windows.Told), "calibration, ");
-  module->Ui.CloseTournamentsScreen();
 
   Ask(Reply(Part("week", 150)));
-  EXPECT_EQ(Said(), "Tournament | 5d 23h | Take part") << "he has not seen the others' points";
+  EXPECT_EQ(Said(), "Tournament | 6d 00h | Take part") << "he has not seen the others' points";
   Current()->MarkLeaderboardsVisited();
   Current()->OnLeaderboardVisited(0);
   Ask(Reply(Part("week", 250)));
-  EXPECT_EQ(Said(), "Tournament | 5d 23h | 250 points | 1") << "his place is another one";
+  EXPECT_EQ(Said(), "Tournament | 6d 00h | 250 points | 1") << "his place is another one";
   Pass(6 * Day + 5);
   EXPECT_EQ(Said(), "Tournament | Ended | 1");
 
@@ -95,7 +90,7 @@ TEST_F(TournamentsBannerTest, AnotherPlayerDoesNotSeeIt) {
   EXPECT_FALSE(module->Events.IsBannerActive);
   EXPECT_FALSE(module->Resources.CurrentBundleData());
   Answer(Reply(Part("his", -1)));
-  EXPECT_EQ(Said(), "Tournament | 5d 23h | Take part");
+  EXPECT_EQ(Said(), "Tournament | 6d 00h | Take part");
 }
 
 }  // namespace

@@ -1,7 +1,6 @@
 #include "tournaments/screens/banner/tournaments_banner_view.h"
 
-#include "core/container/project_context.h"
-#include "tournaments/league/tournaments_settings.h"
+#include "tournaments/league/tournaments_controller.h"
 
 namespace tournaments {
 
@@ -16,7 +15,7 @@ void TournamentsBannerView::Show(const TournamentEvent& tournament) {
 // Points mean something to those who have seen the others'.
 void TournamentsBannerView::UpdateDescription(const TournamentEvent& tournament) {
   const bool isPlaying = tournament.IsCalibrated() && tournament.Data.VisitedLeaderboards();
-  const std::string& key = core::Service<TournamentsSettings>().BannerDescKey;
+  const std::string& key = TournamentsController::Instance().Data.Settings.BannerDescKey;
   if (!isPlaying)
     _description->SetKey("tournaments_banner_partcipate");
   else if (key.empty())

@@ -1,22 +1,12 @@
 #include "tournaments/screens/calibration/tournaments_calibration_screen_controller.h"
 
-#include "core/container/project_context.h"
 #include "core/util/delayed_calls.h"
-#include "tournaments/league/tournaments_controller.h"
 
 namespace tournaments {
 namespace {
 
 using Action = TournamentsAnalytics::CloseAction;
 constexpr auto CalibrationScreen = TournamentsAnalytics::PopupType::tr_calibration;
-
-TournamentsController& Tournaments() { return core::Service<TournamentsController>(); }
-
-// Null when it is over, or the player's place is known.
-const TournamentEvent* TournamentWithoutPlace() {
-  const TournamentEvent* current = Tournaments().CurrentTournament();
-  return current && !current->IsCalibrated() ? current : nullptr;
-}
 
 }  // namespace
 
@@ -30,38 +20,40 @@ void TournamentsCalibrationScreenController::Open(TournamentUISettings settings)
 }
 
 void TournamentsCalibrationScreenController::OnShow(bool playAnimation, ui::Action onComplete) {
-  Tournaments().TournamentUpdated.Add<&TournamentsCalibrationScreenController::OnTournamentUpdated>(
-      this);
+  _controller.TournamentUpdated.Add(this, [this] { OnTournamentUpdated(); });
   AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
 }
 
 void TournamentsCalibrationScreenController::OnHide(bool playAnimation, ui::Action onComplete) {
-  Tournaments()
-      .TournamentUpdated.Remove<&TournamentsCalibrationScreenController::OnTournamentUpdated>(this);
-  Tournaments().Ui.CloseTournamentsScreen();
+  _controller.TournamentUpdated.RemoveAll(this);
   AbstractWindowController::OnHide(playAnimation, std::move(onComplete));
 }
 
 // While it is open -------------------------------------------------------------------------------
 
 void TournamentsCalibrationScreenController::OnSubscribe() {
-  BackBy([this] { Leave(Action::back); }, engine::Ref(&_view->BackButton()));
+  BackBy([this] { Leave(Action::back); }, _view->BackButton());
   _view->HelpButton().Clicked.Add(WhileSubscribed(), [this] {
     Report(Action::info);
-    Tournaments().Ui.ShowTutorialPopUp();
+    _controller.Ui.ShowTutorialPopUp();
   });
   if (engine::Button* play = _view->ActionButton())
     play->Clicked.Add(WhileSubscribed(), [this] {
       Report(Action::play);
-      Tournaments().Data.AppStateSender.PlayLevelRequested();
+      _controller.Data.AppStateSender.PlayLevelRequested();
     });
   core::DelayFrames(
       *_view,
       [this] {
         if (!TournamentWithoutPlace()) return OnTournamentUpdated();
-        if (!Tournaments().Ui.IsTutorialPopUpShown()) Tournaments().Ui.ShowTutorialPopUp();
+        if (!_controller.Ui.IsTutorialPopUpShown()) _controller.Ui.ShowTutorialPopUp();
       },
       1);
+}
+
+const TournamentEvent* TournamentsCalibrationScreenController::TournamentWithoutPlace() const {
+  const TournamentEvent* current = _controller.CurrentTournament();
+  return current && !current->IsCalibrated() ? current : nullptr;
 }
 
 void TournamentsCalibrationScreenController::ShowGamesLeft() {

@@ -30,14 +30,17 @@ void TournamentsWidgetController::Show() {
   Hide();
   if (!GetWidgetStateOnShow()) return;
   Owner().SetActive(true);
-  _controller->TournamentUpdated.Add<&TournamentsWidgetController::UpdateTournamentStats>(this);
+  _controller->TournamentUpdated.Add(this, [this] { UpdateTournamentStats(); });
+  _controller->Backend.OnTournamentSingleUpdatedFailed.Add(this,
+                                                           [this] { UpdateTournamentStats(); });
   UpdateTournamentStats();
 }
 
 void TournamentsWidgetController::Hide() {
-  if (_controller)
-    _controller->TournamentUpdated.Remove<&TournamentsWidgetController::UpdateTournamentStats>(
-        this);
+  if (_controller) {
+    _controller->TournamentUpdated.RemoveAll(this);
+    _controller->Backend.OnTournamentSingleUpdatedFailed.RemoveAll(this);
+  }
   Owner().SetActive(false);
   OnHide.Raise();
 }
@@ -52,17 +55,23 @@ void TournamentsWidgetController::UpdateTournamentStats() {
     _titleText->SetKey(tournament->Leaderboards().size() > 1 ? "tournaments_widget_title_1"
                                                              : "tournaments_widget_title");
     _calibrationStateContainer->SetActive(!tournament->IsCalibrated());
-    _activeStateContainer->SetActive(tournament->IsCalibrated());
+    _activeStateContainer->SetActive(tournament->IsCalibrated() &&
+                                     !tournament->Leaderboards().empty());
     tournament->IsCalibrated() ? ShowPlaces(*tournament) : ShowGamesLeft(*tournament);
   }
   OnShow.Raise();
 }
 
+// While the service thinks, what was known before can be read.
+bool TournamentsWidgetController::IsOffline(const TournamentEvent& tournament) const {
+  return tournament.WaitingForUpdate() && !_controller->Backend.IsAsking();
+}
+
 void TournamentsWidgetController::ShowGamesLeft(const TournamentEvent& tournament) {
   const TournamentsSettings& settings = _controller->Data.Settings;
-  const bool isWaiting = tournament.WaitingForUpdate();
-  _noInternetContainer->SetActive(isWaiting);
-  if (isWaiting)
+  const bool isOffline = IsOffline(tournament);
+  _noInternetContainer->SetActive(isOffline);
+  if (isOffline)
     _calibrationText->SetKey("tournaments_widget_calibration_no_internet");
   else
     _calibrationText->SetText(GamesLeftText(tournament.CalibrationGamesLeft(),
@@ -77,8 +86,9 @@ void TournamentsWidgetController::ShowPlaces(const TournamentEvent& tournament) 
       isSingle ? "tournaments_widget_position" : "tournaments_widget_total_score",
       "tournaments_widget_best_score"};
   for (int i = 0; i < std::ssize(_row); ++i)
-    _row[i]->Show(names[i], tournament.GetPlayerRank(i) + 1, tournament.GetRankDelta(i),
-                  tournament.WaitingForUpdate());
+    _row[i]->Show(names[i], tournament.GetPlayerRank(i) + 1,
+                  tournament.WaitingForUpdate() ? 0 : tournament.GetRankDelta(i),
+                  IsOffline(tournament));
   _row[1]->Owner().SetActive(!isSingle);
   _rowScoreContainer->SetActive(isSingle);
   _rowScoreText->SetText(ui::Localized(tournament.LocalTotalScore()));

@@ -19,6 +19,7 @@ class TournamentsWidgetController : public ui::AbstractWidgetController {
 
  private:
   void UpdateTournamentStats();
+  bool IsOffline(const TournamentEvent& tournament) const;
   void ShowGamesLeft(const TournamentEvent& tournament);
   void ShowPlaces(const TournamentEvent& tournament);
 

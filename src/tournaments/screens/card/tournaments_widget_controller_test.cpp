@@ -10,6 +10,7 @@ class TournamentsWidgetTest : public TournamentScreensTest {
   TournamentsWidgetTest() : TournamentScreensTest(false) {}
   // As the win screen does it.
   std::string Open() {
+    card.Unsubscribe();
     card.Init();
     card.Hide();
     if (card.GetWidgetStateOnShow()) card.Show();
@@ -17,10 +18,6 @@ class TournamentsWidgetTest : public TournamentScreensTest {
     return Said();
   }
   std::string Said() { return engine::TextsIn(card.Owner()); }
-  void Ask(const std::string& reply) {
-    module->Backend.TrySendRequestToServer(RequestReason::click);
-    Answer(reply);
-  }
 
   TournamentsWidgetController& card =
       *engine::Template::Named("tournaments/card")
@@ -32,12 +29,17 @@ TEST_F(TournamentsWidgetTest, ItTellsWhatTheGameHasBrought) {
   Answer(Reply(Part("week", -1)));
   EXPECT_EQ(Open(), "Tournament | 3 more games, and you get your place | All places");
   game.Win(150);
-  EXPECT_EQ(Open(), "Tournament | Your place comes when you are online | All places");
-  Answer(Reply(Part("week", 150)));
+  EXPECT_EQ(Open(), "Tournament | 3 more games, and you get your place | All places")
+      << "the answer is on its way";
+  service.Answer("", {}, 0);
+  EXPECT_EQ(Said(), "Tournament | Your place comes when you are online | All places");
+  Ask(Reply(Part("week", 150)));
   EXPECT_EQ(Said(), "Tournament | Total score | 3 | Best game | 3 | All places");
   game.Win(100);
-  EXPECT_EQ(Open(), "Tournament | Total score | Best game | All places");
-  Answer(Reply(Part("week", 350)));
+  EXPECT_EQ(Open(), "Tournament | Total score | 3 | Best game | 3 | All places");
+  service.Answer("", {}, 0);
+  EXPECT_EQ(Said(), "Tournament | Total score | Best game | All places");
+  Ask(Reply(Part("week", 350)));
   EXPECT_EQ(Said(), "Tournament | Total score | 2 | 1 | Best game | 3 | All places");
   EXPECT_TRUE(card.Owner().Find("_up")->IsActive());
   Ask(Reply(Part("week", 50)));

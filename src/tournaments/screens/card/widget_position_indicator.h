@@ -8,8 +8,8 @@ namespace tournaments {
 // changed.
 class WidgetPositionIndicator : public engine::Component {
  public:
-  // While news are awaited there is neither.
-  void Show(const std::string& nameKey, int place, int delta, bool isWaiting);
+  // Offline the place is not known.
+  void Show(const std::string& nameKey, int place, int delta, bool isOffline);
 
  private:
   engine::Ref<engine::Text> _name, _position, _delta;

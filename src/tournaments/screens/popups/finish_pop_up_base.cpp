@@ -1,6 +1,5 @@
 #include "tournaments/screens/popups/finish_pop_up_base.h"
 
-#include "core/container/project_context.h"
 #include "core/util/delayed_calls.h"
 #include "engine/ui/canvas.h"
 #include "tournaments/league/tournaments_controller.h"
@@ -9,13 +8,13 @@ namespace tournaments {
 
 void TellClosed(std::function<void()>& onClose) {
   if (auto closed = std::exchange(onClose, {}))
-    core::DelayFrames(core::Service<TournamentsController>().Data.Host, std::move(closed), 1);
+    core::DelayFrames(TournamentsController::Instance().Data.Host, std::move(closed), 1);
 }
 
 void FinishPopUpBase::Open(TournamentAwardPopUpSettings settings) {
   _settings = std::move(settings);
-  TournamentsAnalytics::TournamentScreen(_settings.Tournament->Name(), AnalyticsPopUpType(),
-                                         _settings.Placement);
+  _name = _settings.Tournament->Name();
+  TournamentsAnalytics::TournamentScreen(_name, AnalyticsPopUpType(), _settings.Placement);
 }
 
 void FinishPopUpBase::ShowLogic(ui::Action onComplete) {
@@ -26,10 +25,8 @@ void FinishPopUpBase::ShowLogic(ui::Action onComplete) {
 void FinishPopUpBase::OnSubscribe() {
   BackBy(
       [this] {
-        if (_settings.Tournament)
-          TournamentsAnalytics::TournamentScreenAction(_settings.Tournament->Name(),
-                                                       AnalyticsPopUpType(),
-                                                       TournamentsAnalytics::CloseAction::ok);
+        TournamentsAnalytics::TournamentScreenAction(_name, AnalyticsPopUpType(),
+                                                     TournamentsAnalytics::CloseAction::ok);
         _manager->Back();
       },
       _actionButton);

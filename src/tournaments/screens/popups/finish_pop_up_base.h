@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/controls/button.h"
+#include "tournaments/league/i_tournaments_windows.h"
 #include "tournaments/league/tournaments_analytics.h"
-#include "tournaments/league/tournaments_windows.h"
 #include "ui/windows/windows.h"
 
 namespace tournaments {
@@ -27,6 +27,7 @@ class FinishPopUpBase : public ui::AbstractWindowViewController,
  private:
   engine::Ref<engine::Button> _actionButton;
   TournamentAwardPopUpSettings _settings;
+  std::string _name;  // of the tournament, in reports
 
  public:
   using Described = engine::Extends<AbstractWindowViewController, &FinishPopUpBase::_actionButton>;

@@ -1,12 +1,11 @@
 #include "tournaments/screens/popups/finish_pop_ups.h"
 
-#include "core/container/project_context.h"
-#include "tournaments/league/tournaments_settings.h"
+#include "tournaments/league/tournaments_controller.h"
 
 namespace tournaments {
 
 void TournamentsCalibrationFinishedPopUpVc::OnInit() {
-  const std::string& key = core::Service<TournamentsSettings>().CalibrationFinishKey;
+  const std::string& key = TournamentsController::Instance().Data.Settings.CalibrationFinishKey;
   if (_description && !key.empty()) _description->SetKey(key);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "tournaments/league/i_tournaments_windows.h"
 #include "tournaments/league/tournaments_analytics.h"
-#include "tournaments/league/tournaments_windows.h"
 #include "ui/kit/slided_pop_up_vc.h"
 
 namespace tournaments {
@@ -22,7 +22,7 @@ class TournamentsSlidedPopUpVcBase : public ui::SlidedPopUpVc<TournamentWithStep
   const std::string& TournamentName() const { return _name; }
 
  private:
-  std::string _name;
+  std::string _name;  // of the tournament, in reports
   std::function<void()> _onClose;
 
  public:

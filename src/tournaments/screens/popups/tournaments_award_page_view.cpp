@@ -1,6 +1,5 @@
 #include "tournaments/screens/popups/tournaments_award_page_view.h"
 
-#include "core/container/project_context.h"
 #include "tournaments/league/tournaments_controller.h"
 
 namespace tournaments {
@@ -8,7 +7,7 @@ namespace tournaments {
 void TournamentsAwardPageView::Show(const std::string& medalId) {
   Clear();
   _medalId = medalId;
-  core::Service<TournamentsController>().Awards.LoadMedalSprite(
+  TournamentsController::Instance().Awards.LoadMedalSprite(
       medalId, [self = engine::Ref(this), medalId](const engine::Sprite& picture) {
         if (self && self->_medalId == medalId) self->ShowPicture(picture);
       });
