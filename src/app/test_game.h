@@ -108,14 +108,17 @@ class TestGame {
   // Starts the game, anew if it runs already: then what is not on the disk by now is lost.
   void Start(const std::string& device, std::vector<std::string> options = {}) {
     if (_app) {
-      // Again where a file was being renamed at that moment.
-      const auto copy = _folder.Path / (_data + "+");
+      // Again where a file was being renamed at that moment: a longer one may have been cut off.
+      const auto data = _folder.Path / _data, copy = _folder.Path / (_data + "+");
+      const auto size = [](const std::filesystem::path& folder) {
+        std::error_code isMissing;
+        return std::filesystem::file_size(folder / "data/preferences.json", isMissing);
+      };
       std::error_code isMoving;
       do {
         std::filesystem::remove_all(copy);
-        std::filesystem::copy(_folder.Path / _data, copy, std::filesystem::copy_options::recursive,
-                              isMoving);
-      } while (isMoving);
+        std::filesystem::copy(data, copy, std::filesystem::copy_options::recursive, isMoving);
+      } while (isMoving || size(copy) != size(data));
       _data += "+";
     }
     End();

@@ -79,7 +79,9 @@ TEST_F(TournamentsInGameTest, ThePlayerClimbs) {
   auto& league = Service<tournaments::TournamentsController>();
   for (int i = 0; i < 100 && !league.Ui.CanShowUi(); ++i) Play("real 0.02");
   league.Ui.OnBannerClicked();
-  Do({"until _parts", "wait 1", "tap _backBtn", "gone _parts"});
+  Play("until _activeButton");
+  for (int page = 0; page < 3; ++page) Do({"wait 1", "tap _activeButton"});
+  Do({"wait 1", "tap _backButton", "gone _parts"});
 
   Answer(tournaments::TwentyPlayers(NewYear, 2));
   league.Ui.OnBannerClicked();
@@ -87,7 +89,7 @@ TEST_F(TournamentsInGameTest, ThePlayerClimbs) {
     Play("real 0.02");
   for (int frame = 0; frame < 200; ++frame) ASSERT_EQ(Play("wait 0.0166"), "ok");
   EXPECT_EQ(Play("text _carrier"), "") << "his row lies in the list again";
-  EXPECT_EQ(Play("text _list").substr(0, 33), "1 | p1 | 999 | 2 | 998 | 3 | p3 |");
+  EXPECT_EQ(Play("text _list").substr(0, 37), "1 | p1 | 999 | 2 | You | 998 | 3 | p3");
   Do({"drag _pages 0 150 0.2", "wait 0.1", "wait 0.1", "wait 1", "wait 0.2", "wait 1"});
 }
 

@@ -43,6 +43,8 @@ void FollowTournaments(TournamentsController& tournaments, stats::StatsManager* 
   tournaments.OnTournamentFinished.Add(stats, [stats](const std::string& id, int rank) {
     stats->GStatsTournamentPositionEarned({{engine::Clock::Get().Now()}, id, rank + 1});
   });
+  // Also where the statistics were not there to hear of it, or have lost it since.
+  if (tournaments.Ui.IsBannerShown()) stats->SetTournamentsHaveBeenShown();
   tournaments.Ui.OnBannerHasBeenShown.Add<&stats::StatsManager::SetTournamentsHaveBeenShown>(stats);
 }
 

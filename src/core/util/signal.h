@@ -56,7 +56,7 @@ class Signal : public engine::Trackable {
 
 // Base of objects that collect what is to be undone when they end. Whoever owns one calls Dispose.
 //
-//   Subscribe<&TournamentsModule::OnLevelResolved>(signals.LevelResolved, this);
+//   Subscribe<&Fireworks::OnLevelResolved>(signals.LevelResolved, this);
 class DisposableObject : public engine::Trackable, public IDisposable {
  public:
   // True once Dispose has run.

@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/scene/template_component.h"
 
 namespace engine {
@@ -13,6 +15,11 @@ class SortOrder : public Component {
   // A global one is sorted among the whole screen's, whatever scopes it stands in.
   bool IsGlobal() const { return isGlobal; }
   void SetGlobal(bool global);
+  // Over all on the screen that has a lower one, or in its own place.
+  void SetScreenOrder(std::optional<int> value) {
+    SetGlobal(value.has_value());
+    SetOrder(value.value_or(0));
+  }
 
   bool OnDrawBegin(Painter& painter) override;
   void OnDrawEnd(Painter& painter) override;

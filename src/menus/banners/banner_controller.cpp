@@ -17,7 +17,9 @@ void BannerController::ShowAll() {
   for (BannerAdapter* banner : AllBanners())
     if (banner->ComesWithAll()) ShowBanner(banner);
   Row().Show();
-  const auto first = std::ranges::max_element(_activeBanners, {}, &BannerAdapter::Priority);
+  const auto first = std::ranges::max_element(_activeBanners, {}, [](const auto* banner) {
+    return banner->Owner().IsActiveSelf() ? banner->Priority() : 0;
+  });
   if (first != _activeBanners.end() && (*first)->Priority() > 0)
     Row().ScrollToBanner((*first)->Owner());
 }

@@ -10,6 +10,7 @@
 #include "services/ab/app_specific_ab_test_controller.h"
 #include "stats/game/i_stats_wrapper.h"
 #include "todays_goals/contract/i_todays_goals_app_state_sender.h"
+#include "tournaments/league/tournaments_wrapper.h"
 #include "ui/contract/i_screen.h"
 
 namespace menus {
@@ -110,6 +111,9 @@ std::optional<std::vector<std::string>> BaseWinScreen::WidgetTemplates() const {
   if (goals && Service<services::AppSpecificAbTestController>().IsTodayGoalsOn() &&
       LevelType() != puzzle::GameType::SecretLevel)
     widgets.push_back(goals->WinScreenWidget());
+  const auto* tournaments = ProjectContext::GetInstance<tournaments::TournamentsWrapper>();
+  if (tournaments && tournaments->HasVisibleTournament())
+    widgets.push_back(tournaments->WinScreenWidget());
   return widgets;
 }
 

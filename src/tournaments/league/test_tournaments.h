@@ -26,7 +26,8 @@ namespace tournaments {
 struct TestGame : ITournamentsAppStateSender {
   std::string Player = "player";
   tournaments::AuthUserInfo AuthUserInfo() const override { return {"", Player}; }
-  void PlayLevelRequested() override {}
+  void PlayLevelRequested() override { ++Plays; }
+  int Plays = 0;
   void Win(int score) { OnLevelCompleted.Raise(score, TimeStampController::LocalTimeStamp()); }
 };
 
@@ -70,7 +71,10 @@ struct TestWindows : ITournamentsWindows {
 
 struct TestSprites : awards::ISpriteService {
   std::set<std::string> Cached;
-  void ProvideTolmSprite(const std::string&, OnSprite, std::function<void()>) override {}
+  std::vector<OnSprite> Wanted;  // pictures that are still to come
+  void ProvideTolmSprite(const std::string&, OnSprite onSuccess, std::function<void()>) override {
+    Wanted.push_back(std::move(onSuccess));
+  }
   void CacheTolmSprite(const std::string& resourceId) override { Cached.insert(resourceId); }
 };
 
@@ -199,13 +203,50 @@ class TournamentsTest : public ui::WindowsTest, public engine::Trackable {
     engine::WriteWhole(Online("api/v1/content/" + id), R"({"url":")" + id + "\"}");
   }
 
+  // The service ----------------------------------------------------------------------------------
+
+  // A week that began yesterday. The player's score among 100, 200 and 300; below 0 he has no
+  // place.
+  std::string Part(const std::string& id, int score, const std::string& more = "") {
+    const std::string info =
+        R"("info":{"name":"N )" + id + R"(","start_time":)" + std::to_string(start) +
+        R"(,"end_time":)" + std::to_string(start + 7 * Day) + R"(,"is_silent":)" +
+        (isSilent ? "true" : "false") +
+        R"(,"trophies":[{"type":"total_score","medal":"gold","max_place":1}]})";
+    std::string rows;
+    for (const int other : {100, 200, 300})
+      rows +=
+          R"({"u":"x","ts":)" + std::to_string(other) + R"(,"ms":)" + std::to_string(other) + "},";
+    rows += R"({"u":"me","p":true,"ts":)" + std::to_string(score) + R"(,"ms":150})";
+    return R"({"uuid":")" + id + "\"," + info + more +
+           (score < 0 ? R"(,"games_left":3})" : R"(,"scores":[)" + rows + "]}");
+  }
+  static std::string Reply(const std::string& tournament, const std::string& result = "") {
+    return R"({"username":"me","application":{"has_max_score":true})" +
+           (tournament.empty() ? "" : R"(,"tournament":)" + tournament) +
+           (result.empty() ? "" : R"(,"tournament_result":)" + result) + "}";
+  }
+  void Answer(const std::string& body, core::WebHeaders headers = {}, int status = 200) {
+    service.Answer(body, std::move(headers), status);
+    WaitForBundle();
+  }
+  void WaitForBundle() {
+    Frames(10);
+    for (int i = 0; i < 100 && !Current(); ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      Frame();
+    }
+  }
+  std::int64_t start = Noon - Day;
+  bool isSilent = false;
+
   // The game -------------------------------------------------------------------------------------
 
   void Open() {
     engine::Node& node = engine::Node::Make("Tournaments", &world.Persistent().Root());
     host = &node.Add<engine::Component>();
     module = std::make_unique<TournamentsController>(TournamentsInitializationData{
-        game, Windows(), [this] { return manager; }, avatars, provider, *web, *resources, sprites,
+        game, *screens, [this] { return manager; }, avatars, provider, *web, *resources, sprites,
         app, ab, config, texts.Controller, settings, *host});
     module->ApplyReward.Add(this, [this](const awards::AwardEvent& award) {
       awards += award.id + " " + award.resource_id + ", ";
@@ -218,7 +259,6 @@ class TournamentsTest : public ui::WindowsTest, public engine::Trackable {
     module->Ui.PopUpRequested.Add<&TournamentsTest::GoToStartScreen>(this);
     module->Initialize();
   }
-  virtual ITournamentsWindows& Windows() { return windows; }
   void GoToStartScreen() {
     if (isOnStartScreen) module->Ui.TryShowPendingPopUp();
   }
@@ -296,6 +336,7 @@ class TournamentsTest : public ui::WindowsTest, public engine::Trackable {
   TestGame game;
   bool isOnStartScreen = true;  // where pop-ups may come by themselves
   TestWindows windows;
+  ITournamentsWindows* screens = &windows;
   TestSprites sprites;
   IPlayerAvatarController avatars;
   engine::Component* host = nullptr;

@@ -102,7 +102,7 @@ void TournamentsBackendController::TellWaiting(bool isUpdated) {
 
 void TournamentsBackendController::OnForeground() {
   _time.ResetTimeStamp();
-  if (_manager && !_manager->HasActiveRequest()) _backend.RequestGet({_data.UserToken()});
+  if (_manager && !IsAsking()) _backend.RequestGet({_data.UserToken()});
 }
 
 void TournamentsBackendController::OnLevelCompleted(int score, std::int64_t localTime) {
@@ -136,6 +136,9 @@ void TournamentsBackendController::OnResponse(const BackendSingleResponse& reply
   _data.Update(reply);
   OnResponseUpdated.Raise();
   TellWaiting(true);
+  // Some games were won meanwhile, or could not be told before the service's time was known.
+  if (_games.GetGameResultsToSendPerUser().contains(_data.UserToken()))
+    TrySendRequestToServer(RequestReason::game);
 }
 
 void TournamentsBackendController::OnFail() {

@@ -22,6 +22,7 @@ class TournamentsBackendController : public engine::Trackable {
   const BackendSingleResponse* Response() const { return _data.SingleResponse(); }
 
   void TrySendRequestToServer(RequestReason reason, std::string tournamentId = {});
+  bool IsAsking() const { return _manager && _manager->HasActiveRequest(); }
   // The same; the callback hears once whether something has come.
   void RequestTournamentInfo(RequestReason reason, std::function<void(bool)> callback);
   // What there was to tell of the last tournament is told.

@@ -12,6 +12,7 @@ namespace tournaments {
 class TournamentsController : public engine::Trackable {
  public:
   explicit TournamentsController(const TournamentsInitializationData& data);
+  static TournamentsController& Instance();  // for what is seen only while there is one
   void Initialize();  // once; whoever wants to hear of anything adds himself before
 
   engine::Event<> TournamentUpdated;  // to none, too

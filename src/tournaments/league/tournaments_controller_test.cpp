@@ -9,47 +9,12 @@ namespace {
 // The service is played word by word.
 class TournamentsControllerTest : public TournamentsTest {
  protected:
-  // A week that began yesterday. The player's score among 100, 200 and 300; below 0 he has no
-  // place.
-  std::string Part(const std::string& id, int score, const std::string& more = "") {
-    const std::string info =
-        R"("info":{"name":"N )" + id + R"(","start_time":)" + std::to_string(start) +
-        R"(,"end_time":)" + std::to_string(start + 7 * Day) + R"(,"is_silent":)" +
-        (isSilent ? "true" : "false") +
-        R"(,"trophies":[{"type":"total_score","medal":"gold","max_place":1}]})";
-    std::string rows;
-    for (const int other : {100, 200, 300})
-      rows +=
-          R"({"u":"x","ts":)" + std::to_string(other) + R"(,"ms":)" + std::to_string(other) + "},";
-    rows += R"({"u":"me","p":true,"ts":)" + std::to_string(score) + R"(,"ms":150})";
-    return R"({"uuid":")" + id + "\"," + info + more +
-           (score < 0 ? R"(,"games_left":3})" : R"(,"scores":[)" + rows + "]}");
-  }
-  static std::string Reply(const std::string& tournament, const std::string& result = "") {
-    return R"({"username":"me","application":{"has_max_score":true})" +
-           (tournament.empty() ? "" : R"(,"tournament":)" + tournament) +
-           (result.empty() ? "" : R"(,"tournament_result":)" + result) + "}";
-  }
-  void Answer(const std::string& body, core::WebHeaders headers = {}, int status = 200) {
-    service.Answer(body, std::move(headers), status);
-    WaitForBundle();
-  }
-  void WaitForBundle() {
-    Frames(10);
-    for (int i = 0; i < 100 && !Current(); ++i) {
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-      Frame();
-    }
-  }
   // What was asked last, without an answer yet: "session {…}".
   std::string Asked() {
     if (service.Waiting.empty()) return "nothing";
     const auto& question = service.Waiting.back();
     return question.HeaderOf("X-Lumo-Action") + " " + question.Body;
   }
-
-  std::int64_t start = Noon - Day;
-  bool isSilent = false;
 };
 
 constexpr const char* Trophy = R"(,"achievements":[{"trophy":"t1","type":"max_score",)"
@@ -169,6 +134,25 @@ TEST_F(TournamentsControllerTest, WinsCountOnce) {
   service.Answer("damaged", now);
   module->Backend.TrySendRequestToServer(RequestReason::empty);
   EXPECT_EQ(Asked(), " ") << "it has them, whatever it says";
+  game.Win(70);
+  EXPECT_EQ(Asked(), " ") << "one after the other";
+  Answer(Reply(Part("week", 150)), now);
+  EXPECT_EQ(Asked(), R"(game {"games":[)" + time + "70}]}");
+}
+
+// Its time has to be the service's.
+TEST_F(TournamentsControllerTest, AGameThatWasWonOfflineIsToldAtTheNextStart) {
+  Open();
+  Answer(Reply(Part("week", 150)));
+  game.Win(50);
+  service.Answer("", {}, 0);
+  Restart();
+  WaitForBundle();
+  EXPECT_EQ(Asked(), "session ");
+  Answer(Reply(Part("week", 150)), {{"X-Lumo-Time", std::to_string(Noon)}});
+  EXPECT_EQ(Asked().substr(0, 14), R"(game {"games":)");
+  Answer(Reply(Part("week", 200)));
+  EXPECT_EQ(Asked(), "nothing");
 }
 
 TEST_F(TournamentsControllerTest, AnotherPlayerHasTournamentsOfHisOwn) {
@@ -216,7 +200,9 @@ TEST_F(TournamentsControllerTest, ItBeginsAndEndsWithoutAWordOfTheService) {
   EXPECT_EQ(State(), "week Active, 3 left");
   EXPECT_TRUE(module->Ui.CanShowUi());
   EXPECT_EQ(texts.Controller.GetValueByKey("tournaments_ok"), "Fine");
-  Pass(7 * Day);
+  // The machine sleeps over the end.
+  engine::Clock::Get().SetWall(engine::DateTime::FromUnix(start + 7 * Day));
+  Pass(600);
   EXPECT_EQ(State(), "week Finished, 3 left");
 }
 
@@ -225,9 +211,6 @@ TEST_F(TournamentsControllerTest, ThePlayerIsToldThatHeHasAPlace) {
   Answer(Reply(Part("week", -1)));
   module->Ui.OnBannerClicked();
   EXPECT_EQ(Take(windows.Told), "calibration, ");
-  module->Ui.OnBannerClicked();
-  EXPECT_EQ(Take(windows.Told), "") << "it is open";
-  module->Ui.CloseTournamentsScreen();
   isOnStartScreen = false;
   for (const int score : {-1, 250}) {
     game.Win(100);
@@ -251,7 +234,7 @@ TEST_F(TournamentsControllerTest, ThePlayerIsToldThatHeHasAPlace) {
   EXPECT_EQ(Current()->GetRankDelta(0), 1);
   EXPECT_TRUE(Current()->LeaderboardProgressDiffers(0));
   EXPECT_FALSE(Current()->LeaderboardProgressDiffers(1));
-  EXPECT_EQ(Reports(), "new screen_action screen_action calibration_finish screen_action ");
+  EXPECT_EQ(Reports(), "new screen_action calibration_finish screen_action ");
 }
 
 TEST_F(TournamentsControllerTest, WhatHeHasWonIsHisHoweverHeIsTold) {

@@ -110,8 +110,10 @@ void TournamentsEventController::OnStateChange() {
   ScheduleStateChange();
 }
 
-// Right behind its beginning or its end, whichever comes first.
+// Right behind its beginning or its end, whichever comes first; and now and then, as the machine
+// may have slept.
 void TournamentsEventController::ScheduleStateChange() {
+  constexpr std::int64_t Often = 600;
   _stateChange.Stop();
   const std::int64_t now = _controller.TimeStamp.ServerTimeStamp();
   if (!_current || now >= _current->FinishDate()) return;
@@ -122,7 +124,7 @@ void TournamentsEventController::ScheduleStateChange() {
       [self = engine::Ref(this)] {
         if (self) self->OnStateChange();
       },
-      static_cast<float>(next - now + 1), true);
+      static_cast<float>(std::min(next - now + 1, Often)), true);
 }
 
 // The end ----------------------------------------------------------------------------------------
@@ -163,6 +165,7 @@ void TournamentsEventController::ClearCurrentTournament() {
   if (_current) _current->OnDestroyed();
   _current.reset();
   _controller.TournamentUpdated.Raise();
+  _controller.Ui.CloseWindows();
 }
 
 }  // namespace tournaments

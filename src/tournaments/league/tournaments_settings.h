@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -31,8 +32,8 @@ struct TournamentsSettings {
                                            "tournaments_tutorial_description_3"};
   bool TutorialIsStars = true;  // its pages show stars, or else a cup
   bool UseSpecialIconOnPlayers = false;
-  // Windows with an order of 0 or more lie over all that has a lower one.
-  int PopUpSortingOrder = -1, ScreenSortingOrder = -1;
+  // Windows with an order lie over all that has a lower one.
+  std::optional<int> PopUpSortingOrder, ScreenSortingOrder;
   std::vector<AwardInfo> CustomAwards;  // trophies that look different
 
   // Empty for what is no trophy.

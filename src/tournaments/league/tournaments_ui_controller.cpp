@@ -14,8 +14,9 @@ namespace {
 
 constexpr const char* BannerShownKey = "TournamentsBannerShown";
 
-std::optional<int> ToOrder(int sortingOrder) {
-  return sortingOrder >= 0 ? std::optional(sortingOrder) : std::nullopt;
+bool IsOnTournamentsScreen(const ui::IWindowsManager& windows) {
+  return windows.IsOpened(ITournamentsWindows::CalibrationScreenId) ||
+         windows.IsOpened(ITournamentsWindows::LeaderboardsScreenId);
 }
 
 }  // namespace
@@ -51,13 +52,16 @@ TournamentUISettings TournamentsUiController::PopUpSettings() const {
               [self = engine::Ref(this)] {
                 if (self) self->PopUpClosed.Raise();
               },
-          .SortingOrder = ToOrder(_controller.Data.Settings.PopUpSortingOrder)};
+          .SortingOrder = _controller.Data.Settings.PopUpSortingOrder};
+}
+
+bool TournamentsUiController::IsBannerShown() const {
+  return _controller.Data.DataProvider.GetValue(BannerShownKey, false);
 }
 
 void TournamentsUiController::OnBannerShown() {
-  core::IDataProvider& data = _controller.Data.DataProvider;
-  if (data.GetValue(BannerShownKey, false)) return;
-  data.SetValue(BannerShownKey, true);
+  if (IsBannerShown()) return;
+  _controller.Data.DataProvider.SetValue(BannerShownKey, true);
   OnBannerHasBeenShown.Raise();
 }
 
@@ -138,21 +142,26 @@ void TournamentsUiController::OpenFinished(const std::string& placement, bool se
 
 void TournamentsUiController::OpenCalibrationScreen(const std::string& placement) {
   ui::IWindowsManager* windows = WindowsManager();
-  if (_isOnTournamentsScreen || !windows) return;
-  _isOnTournamentsScreen = _controller.Data.Windows.OpenCalibration(
+  if (!windows || IsOnTournamentsScreen(*windows)) return;
+  _controller.Data.Windows.OpenCalibration(
       *windows, {.Tournament = _controller.CurrentTournament(), .Placement = placement});
 }
 
 void TournamentsUiController::OpenLeaderboards(const std::string& placement, bool sendRequest,
                                                bool isModal) {
   ui::IWindowsManager* windows = WindowsManager();
-  if (_isOnTournamentsScreen || !windows) return;
-  _isOnTournamentsScreen =
-      _controller.Data.Windows.OpenLeaderboards(*windows,
-                                                {.Tournament = _controller.CurrentTournament(),
-                                                 .Placement = placement,
-                                                 .SendRequest = sendRequest},
-                                                isModal);
+  if (!windows || IsOnTournamentsScreen(*windows)) return;
+  _controller.Data.Windows.OpenLeaderboards(*windows,
+                                            {.Tournament = _controller.CurrentTournament(),
+                                             .Placement = placement,
+                                             .SendRequest = sendRequest},
+                                            isModal);
+}
+
+void TournamentsUiController::CloseWindows() {
+  ui::IWindowsManager* windows = _controller.Data.GetWindowsManager();
+  while (TopScreenId().starts_with(ITournamentsWindows::ScreenIds) && windows->Back(1)) {
+  }
 }
 
 bool TournamentsUiController::IsTutorialPopUpShown() const {
@@ -236,7 +245,7 @@ bool TournamentsUiController::ShowAlert(PopUpType type) {
                           "tournaments_no_internet_description",
                           "tournaments_no_internet_pop_up",
                           {"tournaments_ok", {}}};
-  alert.SortingOrder = ToOrder(_controller.Data.Settings.PopUpSortingOrder);
+  alert.SortingOrder = _controller.Data.Settings.PopUpSortingOrder;
   if (type == PopUpType::LeaderboardUpdateFail) alert.TextKey += "_leaderboards";
   if (type == PopUpType::SmthWrong || type == PopUpType::NoEvent) {
     alert.TitleKey = "tournaments_smth_wrong_popup_title";
@@ -263,9 +272,8 @@ void TournamentsUiController::ProceedEventFinish(bool forceShow) {
   const auto show = [self = engine::Ref(this)] {
     if (self) self->ShowFinishPopUp();
   };
-  if (windows && windows->IsOpened(ITournamentsWindows::LeaderboardsScreenId))
-    if (auto* leaderboards = _controller.Data.Windows.BackToLeaderboards(*windows))
-      return leaderboards->ProceedTournamentFinished(show);
+  auto* leaderboards = windows ? _controller.Data.Windows.BackToLeaderboards(*windows) : nullptr;
+  if (leaderboards) return leaderboards->ProceedTournamentFinished(show);
   if (windows && forceShow) return ShowFinishPopUp();
   RequestShowPopUp(PopUpType::EventEnded);
 }

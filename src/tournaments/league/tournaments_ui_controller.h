@@ -1,7 +1,7 @@
 #pragma once
 #include "core/util/screen_utils.h"
+#include "tournaments/league/i_tournaments_windows.h"
 #include "tournaments/league/tournaments_resource_loader.h"
-#include "tournaments/league/tournaments_windows.h"
 
 namespace tournaments {
 
@@ -30,10 +30,12 @@ class TournamentsUiController : public engine::Trackable {
   void ShowTutorialPopUp();
   bool IsTutorialPopUpShown() const;  // ever
 
+  void CloseWindows();  // the tournament is no more, and they go with its bundle
+
   // What the tournament's views say.
-  void CloseTournamentsScreen() { _isOnTournamentsScreen = false; }
   void OnBannerShown();
-  engine::Event<> OnBannerHasBeenShown;  // for the first time on this machine
+  bool IsBannerShown() const;            // ever on this machine
+  engine::Event<> OnBannerHasBeenShown;  // for the first time
 
   // Pop-ups.
   bool ShowPopUp(PopUpType type);  // false when none has opened
@@ -82,7 +84,6 @@ class TournamentsUiController : public engine::Trackable {
   bool NeedShowNextTimePopUp() const;
 
   TournamentsController& _controller;
-  bool _isOnTournamentsScreen = false;
   std::optional<PopUpType> _pending;
   std::string _loadingPlacement;  // from where the loading screen was opened
 };

@@ -11,6 +11,8 @@ class TournamentsWrapper : public engine::Trackable {
   TournamentsController& TournamentController() { return _controller; }
   // One runs, or has ended while the game was open and the player does not know how.
   bool HasVisibleTournament() const;
+  // The template of the card that shows it on the win screen.
+  std::string WinScreenWidget() const { return "tournaments/card"; }
   bool OpenTournamentsScreenFromDeeplink(const std::string& link) {
     return _controller.CurrentTournament() &&
            _controller.Ui.OpenTournamentsScreenFromDeeplink(link);

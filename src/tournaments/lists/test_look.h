@@ -12,21 +12,27 @@
 
 namespace tournaments {
 
-// All pictures and records, and these templates; none named: all of them.
+// All pictures, records and English texts, and these templates; none named: all of them.
 inline engine::Bytes PackLook(const std::set<std::string>& templates = {}) {
+  const std::filesystem::path content = CAGEGRID_ROOT "/content/online/tournaments";
   core::AssetBundleWriter bundle;
   for (const char* folder : {"screens", "trophies"})
-    for (const auto& file : std::filesystem::directory_iterator(
-             std::filesystem::path(CAGEGRID_ROOT "/content/online/tournaments") / folder)) {
+    for (const auto& file : std::filesystem::directory_iterator(content / folder)) {
       const std::string name = file.path().stem(), kind = file.path().extension();
       if (kind == ".xml" && !templates.empty() && !templates.contains(name)) continue;
       const bool isRecord = kind == ".json";
       EXPECT_TRUE(bundle.Add({isRecord ? "" : name, isRecord         ? name
                                                     : kind == ".xml" ? "Template"
                                                                      : "Sprite"},
-                             engine::ToBytes(engine::ReadText(file.path()).value())));
+                             engine::ReadBytes(file.path()).value()));
     }
-  EXPECT_TRUE(bundle.Add({"en", "Texts"}, engine::ToBytes(R"({"LocalizationList":[]})")));
+  using Texts = std::map<std::string, std::string>;
+  const auto all = engine::FromJson<std::map<std::string, Texts>>(
+      engine::ReadText(content / "texts.json").value());
+  std::map<std::string, std::vector<Texts>> english;
+  for (const auto& [key, text] : all.value())
+    english["LocalizationList"].push_back({{"Key", key}, {"Value", text.at("en")}});
+  EXPECT_TRUE(bundle.Add({"en", "Texts"}, engine::ToBytes(engine::ToJson(english))));
   return bundle.ToBytes();
 }
 

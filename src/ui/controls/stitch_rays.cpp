@@ -9,14 +9,6 @@
 namespace ui {
 namespace {
 
-// As it is around a ring of radius 122.
-struct Round {
-  float Start, Length, Width, Opacity;
-};
-constexpr Round Rounds[] = {{146, 15, 5, 1},
-                            {176.7f, 11.6f, 4.4f, 0.8f},
-                            {203.4f, 9.2f, 3.8f, 0.55f},
-                            {227.6f, 5.8f, 3.2f, 0.32f}};
 constexpr float Ring = 122;
 
 }  // namespace
@@ -38,8 +30,8 @@ void StitchRays::OnDraw(engine::Painter& painter) {
     tints[i] =
         engine::Paint::Named("patch" + std::to_string(i + 1) + "Same").Get() * CurrentColor();
   const float step = 2 * std::numbers::pi_v<float> / static_cast<float>(count);
-  for (int round = 0; round < static_cast<int>(std::size(Rounds)); ++round) {
-    const auto& [start, length, width, opacity] = Rounds[round];
+  for (int round = 0; round < static_cast<int>(rounds.size()); ++round) {
+    const auto& [start, length, width, opacity] = rounds[round];
     const float from = std::lerp(isFromMiddle ? 0 : Ring, start, _part);
     for (int i = 0; i < count; ++i) {
       const float angle = step * (static_cast<float>(i) + (round % 2 ? 1.0f : 0.5f));

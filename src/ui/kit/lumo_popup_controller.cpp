@@ -15,9 +15,7 @@ void Label(const engine::Button& button, std::string_view key) {
 
 void LumoPopupController::Open(LumoPopupData data) {
   _data = std::move(data);
-  auto& canvas = *Owner().Get<engine::Canvas>();
-  canvas.SetGlobal(_data.SortingOrder.has_value());
-  canvas.SetOrder(_data.SortingOrder.value_or(0));
+  Owner().Get<engine::Canvas>()->SetScreenOrder(_data.SortingOrder);
   _title->SetKey(_data.TitleKey);
   _text->SetKey(_data.TextKey);
   Label(*_button1, _data.Button1Data.ButtonTextKey);

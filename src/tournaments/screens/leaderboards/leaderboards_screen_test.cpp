@@ -1,82 +1,22 @@
-#include "core/container/project_context.h"
-#include "tournaments/league/test_tournaments.h"
-#include "tournaments/lists/test_look.h"
-#include "tournaments/screens/tournaments_leaderboards_screen_controller.h"
-#include "tournaments/screens/tournaments_windows.h"
-#include "ui/controls/fade_animation.h"
-#include "ui/kit/modal_window_transition.h"
-#include "ui/windows/device_orientations_manager.h"
-#include "ui/windows/device_specific_component.h"
+#include "tournaments/screens/leaderboards/tournaments_leaderboards_screen_controller.h"
+
+#include "tournaments/screens/test_tournament_screens.h"
 
 namespace tournaments {
 namespace {
 
-// The pop-ups of the tournament are alerts here.
-struct LeaderboardsWindows : TournamentsWindows {
-  std::string Told;
-  std::function<void()> Closed;  // the last one
-  bool Show(ui::IWindowsManager& windows, const std::string& name) {
-    Told += name + ", ";
-    ui::LumoPopupController::OpenWithHelp(windows, {"", "", name, {"ok", {}}});
-    return true;
-  }
-  bool ShowTutorial(ui::IWindowsManager& windows, Settings) override {
-    return Show(windows, "tutorial");
-  }
-  bool ShowNextTime(ui::IWindowsManager& windows, Settings settings) override {
-    Closed = settings.OnClose;
-    return Show(windows, "next time");
-  }
-};
-
 // Twenty players in one list or two.
-class LeaderboardsScreenTest : public TournamentsTest {
+class LeaderboardsScreenTest : public TournamentScreensTest {
  protected:
-  struct Project : core::ProjectContext {
-    void InitContainer() override {
-      Bind<ui::DeviceOrientationsManager>(std::make_unique<ui::DeviceOrientationsManager>());
-    }
-  };
-  LeaderboardsScreenTest() {
-    core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<Project>(); };
-    engine::WriteWhole(Online("files/look"), PackLook());
-  }
-  ~LeaderboardsScreenTest() override {
-    manager->Unload();  // its windows know the rest
-    core::ProjectContext::Make = {};
-  }
-  ITournamentsWindows& Windows() override { return own; }
-
   std::string Reply(int place, bool isOver = false) const {
     return TwentyPlayers(Noon, place, hasTwoLists, isOver);
-  }
-  void Answer(const std::string& body, int status = 200) {
-    service.Answer(body, {{"X-Lumo-Time", std::to_string(Noon)}}, status);
-    Wait(0.1);
   }
   // The player knows how it goes, and opens it.
   void Begin(int place = 5, bool isModal = false) {
     provider.SetValue(TutorialShownKey, true);
-    Open();
-    core::ProjectContext::Instance().Bind<TournamentsController>(module.get());
-    service.Answer(Reply(place));
-    for (int i = 0; i < 100 && !Current(); ++i) {
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-      Frame();
-    }
+    Answer(Reply(place), {{"X-Lumo-Time", std::to_string(Noon)}});
     isModal ? module->Ui.OnWidgetClicked() : module->Ui.OnBannerClicked();
     Wait(1.5);
-  }
-  void PressBack() {
-    const ui::Action back = manager->OnEscape;
-    back ? back() : static_cast<void>(manager->Back());
-  }
-  void Wait(double seconds) { Frames(static_cast<int>(seconds * 60)); }
-  std::string Top() const { return manager->GetTop()->ScreenId(); }
-  engine::Node& Screen() const { return *manager->GetTop()->GetView(); }
-  void Press(const std::string& id) {
-    Screen().Find(id)->GetInChildren<engine::Button>()->Click();
-    Wait(1);
   }
   void ClickTab(int tab) {
     Screen().GetAllInChildren<ui::SegmentedControlsItem>()[std::size_t(tab)]->Click();
@@ -111,7 +51,6 @@ class LeaderboardsScreenTest : public TournamentsTest {
     return screens;
   }
 
-  LeaderboardsWindows own;
   bool hasTwoLists = true;
 };
 
@@ -133,6 +72,20 @@ TEST_F(LeaderboardsScreenTest, EachListHasATab) {
   EXPECT_EQ(Page(), 0);
 }
 
+// A link may lead away from it.
+TEST_F(LeaderboardsScreenTest, ItIsWholeWhenThePlayerComesBack) {
+  Begin();
+  Answer(Reply(5));
+  manager->Open<TestStartWindow>();
+  Wait(1);
+  manager->Back();
+  Wait(1);
+  Screens();
+  ClickTab(1);
+  EXPECT_EQ(Screens(), "tr_screen_best_tab ");
+  EXPECT_EQ(Page(), 1);
+}
+
 TEST_F(LeaderboardsScreenTest, OneListNeedsNone) {
   hasTwoLists = false;
   Begin();
@@ -148,11 +101,11 @@ TEST_F(LeaderboardsScreenTest, TheTimeCountsDownByDays) {
     std::int64_t Left;
     const char *Text, *Today;
     double NextText;
-  } cases[] = {{Day + 2 * Hour + 59, "1 02", "hero line", 60},
-               {2 * Hour + 61, "2 01", "accent hero", 2},
-               {Hour - 1, "59 59", "accent hero", 1},
-               {0, "0 00", "accent accent", engine::Never},
-               {-5, "0 00", "accent accent", engine::Never}};
+  } cases[] = {{Day + 2 * Hour + 59, "1d 02h", "hero line", 60},
+               {2 * Hour + 61, "2h 01m", "accent hero", 2},
+               {Hour - 1, "59m 59s", "accent hero", 1},
+               {0, "0m 00s", "accent accent", engine::Never},
+               {-5, "0m 00s", "accent accent", engine::Never}};
   for (const auto& [left, text, today, next] : cases) {
     engine::Clock::Get().SetWall(engine::DateTime::FromUnix(Current()->FinishDate() - left));
     timer.OnUpdate();
@@ -181,7 +134,7 @@ class OpenLeaderboardsTest
     Hold(*engine::DeviceProfile::Named(device));
     Begin(5, isSheet);
     if (isCovered) Press("_helpBtn");
-    EXPECT_EQ(Top(), isCovered ? "tutorial" : "tournaments_leaderboards");
+    EXPECT_EQ(Top(), isCovered ? "tournaments_tutorial_popup" : "tournaments_leaderboards");
   }
   // The start screen is all there is, and can be used.
   void ExpectStart() {
@@ -195,20 +148,15 @@ class OpenLeaderboardsTest
 };
 
 TEST_P(OpenLeaderboardsTest, GoBackWhereThePlayerWas) {
+  if (std::get<2>(GetParam())) ReadTutorial();
   PressBack();
-  Wait(1);
-  if (std::get<2>(GetParam())) PressBack();
   ExpectStart();
 }
 
 TEST_P(OpenLeaderboardsTest, CloseWhenThereIsNoNews) {
-  Answer("", 500);
+  Answer("", {}, 500);
   Wait(1);
-  if (std::get<2>(GetParam())) {
-    EXPECT_EQ(Top(), "tutorial") << "he reads";
-    PressBack();
-    Wait(1);
-  }
+  if (std::get<2>(GetParam())) ReadTutorial();
   EXPECT_EQ(Top(), "tournaments_no_internet_pop_up");
   PressBack();
   ExpectStart();
@@ -230,18 +178,14 @@ TEST_F(LeaderboardsScreenTest, TheEndIsSeenBeforeItIsTold) {
   Answer(Reply(5));
   module->Backend.TrySendRequestToServer(RequestReason::click);
   Press("_helpBtn");
-  own.Told.clear();
   Answer(Reply(2, true));
   Wait(1);
   PressBack();
   Wait(0.5);
   EXPECT_EQ(Top(), "tournaments_leaderboards");
-  EXPECT_EQ(own.Told, "");
   Wait(2);
-  EXPECT_EQ(own.Told, "next time, ");
+  EXPECT_EQ(Top(), "tournaments_tournament_next_time_pop_up");
   PressBack();
-  Wait(1);
-  own.Closed();
   Wait(1);
   EXPECT_EQ(Top(), "start");
 }

@@ -1,16 +1,15 @@
 #pragma once
 #include "engine/draw/clip_area.h"
 #include "tournaments/lists/leaderboard_view.h"
-#include "tournaments/lists/tournament_timer.h"
-#include "tournaments/screens/leaderboards_layout_configurator.h"
-#include "tournaments/screens/tournaments_calibration_screen_view.h"
+#include "tournaments/screens/leaderboards/leaderboards_layout_configurator.h"
+#include "tournaments/screens/tournament_screen_view.h"
 #include "ui/controls/pager.h"
 #include "ui/kit/segmented_controls.h"
 
 namespace tournaments {
 
 // The leaderboards of a tournament, a page for each, and how long it still goes on.
-class TournamentsLeaderboardsScreenView : public TournamentsCalibrationScreenView {
+class TournamentsLeaderboardsScreenView : public TournamentScreenView {
  public:
   engine::Event<int> TabClicked;  // another page, by its tab
   // Leads back, too, where the screen does not fill the window.
@@ -44,7 +43,6 @@ class TournamentsLeaderboardsScreenView : public TournamentsCalibrationScreenVie
   engine::Routine UpdateTabAtRest();
   engine::Routine ShowEnd(std::function<void()> onShown);
 
-  engine::Ref<TournamentTimer> _timer;
   std::vector<engine::Ref<engine::Node>> _totalMark, _bestMark;  // on the cups
   engine::TemplateRef _leaderboardViewTemplate;
   engine::Ref<ui::Pager> _parentScrollSnap;
@@ -60,8 +58,7 @@ class TournamentsLeaderboardsScreenView : public TournamentsCalibrationScreenVie
 
  public:
   using Described =
-      engine::Extends<TournamentsCalibrationScreenView, &TournamentsLeaderboardsScreenView::_timer,
-                      &TournamentsLeaderboardsScreenView::_totalMark,
+      engine::Extends<TournamentScreenView, &TournamentsLeaderboardsScreenView::_totalMark,
                       &TournamentsLeaderboardsScreenView::_bestMark,
                       &TournamentsLeaderboardsScreenView::_leaderboardViewTemplate,
                       &TournamentsLeaderboardsScreenView::_parentScrollSnap,

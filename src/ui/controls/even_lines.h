@@ -5,7 +5,7 @@
 #include "engine/ui/graphics/text.h"
 #include "engine/ui/layout/layout_part.h"
 
-namespace menus {
+namespace ui {
 
 // Makes the lines of its text about equally long: its node is as narrow as it can be without one
 // line more, and at most as wide as its parent.
@@ -33,4 +33,4 @@ class EvenLines : public engine::SelfSizer {
 };
 inline const bool EvenLinesKnown = engine::Know<EvenLines>();
 
-}  // namespace menus
+}  // namespace ui

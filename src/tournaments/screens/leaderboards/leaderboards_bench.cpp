@@ -3,7 +3,7 @@
 #include "engine/device/folders.h"
 #include "engine/draw/bench_window.h"
 #include "engine/draw/palette.h"
-#include "tournaments/screens/tournaments_leaderboards_screen_view.h"
+#include "tournaments/screens/leaderboards/tournaments_leaderboards_screen_view.h"
 #include "ui/windows/bundle_assets.h"
 
 namespace {

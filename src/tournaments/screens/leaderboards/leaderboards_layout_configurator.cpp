@@ -1,4 +1,4 @@
-#include "tournaments/screens/leaderboards_layout_configurator.h"
+#include "tournaments/screens/leaderboards/leaderboards_layout_configurator.h"
 
 #include <algorithm>
 

@@ -1,33 +1,33 @@
-#include "tournaments/screens/tournaments_leaderboards_screen_view.h"
+#include "tournaments/screens/leaderboards/tournaments_leaderboards_screen_view.h"
 
 #include <algorithm>
 
 #include "core/container/project_context.h"
+#include "tournaments/league/tournaments_controller.h"
 #include "ui/localization/localized.h"
 #include "ui/windows/device_orientations_manager.h"
 
 namespace tournaments {
 
 void TournamentsLeaderboardsScreenView::Init() {
-  TournamentsCalibrationScreenView::Init();
+  TournamentScreenView::Init();
   _segmentedControls->Clicked.Add(this, [this](int tab) {
     if (TryOpenTab(tab)) TabClicked.Raise(tab);
   });
-  _parentScrollSnap->SetEnabled(Controller().Data.Settings.UseSwipeForLeaderboards);
+  _parentScrollSnap->SetEnabled(
+      TournamentsController::Instance().Data.Settings.UseSwipeForLeaderboards);
   _parentScrollSnap->BeginDrag.Add(this, [this] { ShowNeighbours(true); });
   _parentScrollSnap->Swiped.Add(this, [this](int page) { TryOpenTab(page); });
   _parentScrollSnap->PageChangeEnded.Add(this, [this](int) { ShowNeighbours(false); });
 }
 
 void TournamentsLeaderboardsScreenView::HideLogic(ui::Action onComplete) {
-  TournamentsCalibrationScreenView::HideLogic({});
   _waitForAnimationRoutine.Stop();
   _endRoutine.Stop();
-  _timer->StopTimer();
   for (const auto& view : _leaderboardsView) view->HideLeaderboard();
   _currentTournament = nullptr;
-  Controller().Data.AvatarController.UnloadUnusedAvatars();
-  if (onComplete) onComplete();
+  TournamentsController::Instance().Data.AvatarController.UnloadUnusedAvatars();
+  TournamentScreenView::HideLogic(std::move(onComplete));
 }
 
 // What it shows ----------------------------------------------------------------------------------
@@ -35,7 +35,6 @@ void TournamentsLeaderboardsScreenView::HideLogic(ui::Action onComplete) {
 void TournamentsLeaderboardsScreenView::ConfigureView(TournamentEvent& tournament) {
   _currentTournament = &tournament;
   _lastTab = 0;
-  _timer->StartTimer(tournament);
   ConfigureTabs();
   ShowNeighbours(true);
   ConfigureLeaderboards();
@@ -77,7 +76,7 @@ void TournamentsLeaderboardsScreenView::ConfigureLeaderboards() {
 
 PlayerEntryConfig TournamentsLeaderboardsScreenView::GetConfig(
     const LeaderboardData& leaderboard) const {
-  const TournamentsInitializationData& data = Controller().Data;
+  const TournamentsInitializationData& data = TournamentsController::Instance().Data;
   const auto& trophies = _currentTournament->AvailableTrophies();
   const auto own = trophies.find(leaderboard.type);
   return {.Trophies = own == trophies.end() ? TournamentEvent::Trophies() : own->second,

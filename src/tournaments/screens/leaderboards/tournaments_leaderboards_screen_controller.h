@@ -1,6 +1,7 @@
 #pragma once
 #include "tournaments/league/tournaments_analytics.h"
-#include "tournaments/screens/tournaments_leaderboards_screen_view.h"
+#include "tournaments/league/tournaments_controller.h"
+#include "tournaments/screens/leaderboards/tournaments_leaderboards_screen_view.h"
 
 namespace tournaments {
 
@@ -17,6 +18,7 @@ class TournamentsLeaderboardsScreenControllerBase
 
  protected:
   void SendAction(TournamentsAnalytics::CloseAction action) const;
+  TournamentsController& _controller = TournamentsController::Instance();
 
  private:
   virtual void TryShowTutorial() {}

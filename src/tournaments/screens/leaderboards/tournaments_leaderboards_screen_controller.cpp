@@ -1,6 +1,5 @@
-#include "tournaments/screens/tournaments_leaderboards_screen_controller.h"
+#include "tournaments/screens/leaderboards/tournaments_leaderboards_screen_controller.h"
 
-#include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
 #include "ui/kit/modal_window_transition.h"
 #include "ui/windows/swipe_transitions.h"
@@ -9,36 +8,29 @@ namespace tournaments {
 
 using Analytics = TournamentsAnalytics;
 
-static TournamentsController& Controller() { return core::Service<TournamentsController>(); }
-
 // Coming and going -------------------------------------------------------------------------------
 
 void TournamentsLeaderboardsScreenControllerBase::OnShow(bool playAnimation,
                                                          ui::Action onComplete) {
   AbstractWindowController::OnShow(playAnimation, std::move(onComplete));
-  if (!IsSettingsValid()) return void(_settings = {});
+  if (!IsSettingsValid()) return;
   TournamentEvent& tournament = *_settings.Tournament;
   _tournamentName = tournament.Name();
   tournament.Data.SetVisitedTournamentScreen();
   tournament.MarkLeaderboardsVisited();
   _view->ConfigureView(tournament);
   SendScreen(0);
-  Controller()
-      .TournamentUpdated.Add<&TournamentsLeaderboardsScreenControllerBase::OnTournamentUpdated>(
-          this);
+  _controller.TournamentUpdated.Add(this, [this] { OnTournamentUpdated(); });
   if (!_settings.SendRequest) return;
-  Controller().Backend.RequestTournamentInfo(RequestReason::click,
-                                             [self = engine::Ref(this)](bool isUpdated) {
-                                               if (self && !isUpdated) self->OnRequestFailed();
-                                             });
+  _controller.Backend.RequestTournamentInfo(RequestReason::click,
+                                            [self = engine::Ref(this)](bool isUpdated) {
+                                              if (self && !isUpdated) self->OnRequestFailed();
+                                            });
 }
 
 void TournamentsLeaderboardsScreenControllerBase::OnHide(bool playAnimation,
                                                          ui::Action onComplete) {
-  Controller()
-      .TournamentUpdated.Remove<&TournamentsLeaderboardsScreenControllerBase::OnTournamentUpdated>(
-          this);
-  _settings = {};
+  _controller.TournamentUpdated.RemoveAll(this);
   _tournamentName.clear();
   _isFinishing = false;
   _action = ActionAfterRequest::None;
@@ -57,9 +49,10 @@ void TournamentsLeaderboardsScreenControllerBase::OnSubscribe() {
     engine::Tween::Call(WhileSubscribed(), 0, std::move(action)).Unscaled();
   };
   const ActionAfterRequest action = std::exchange(_action, ActionAfterRequest::None);
-  if (action == ActionAfterRequest::Close) return later([this] { _manager->Back(); });
+  if (action == ActionAfterRequest::Close || !IsSettingsValid())
+    return later([this] { _manager->Back(); });
   if (action == ActionAfterRequest::ShowFailPopUp) return later([this] { OnRequestFailed(); });
-  if (!Controller().Ui.IsTutorialPopUpShown()) later([this] { TryShowTutorial(); });
+  if (!_controller.Ui.IsTutorialPopUpShown()) later([this] { TryShowTutorial(); });
 }
 
 // News -------------------------------------------------------------------------------------------
@@ -68,16 +61,14 @@ void TournamentsLeaderboardsScreenControllerBase::OnRequestFailed() {
   if (!IsShown()) return;
   if (!IsSubscribed()) return void(_action = ActionAfterRequest::ShowFailPopUp);
   _action = ActionAfterRequest::Close;
-  Controller().Ui.ShowPopUp(PopUpType::LeaderboardUpdateFail);
+  _controller.Ui.ShowPopUp(PopUpType::LeaderboardUpdateFail);
 }
 
 void TournamentsLeaderboardsScreenControllerBase::OnTournamentUpdated() {
-  if (Controller().CurrentTournament()) return _view->UpdateLeaderboards();
-  SendAction(Analytics::CloseAction::close);
-  // With whatever lies over it, and at once: its template goes with the tournament.
-  while (_manager->IsOpened(ScreenId()) &&
-         _manager->Back(1, std::make_shared<ui::EmptyTransition>())) {
-  }
+  if (_controller.CurrentTournament())
+    _view->UpdateLeaderboards();
+  else
+    SendAction(Analytics::CloseAction::close);
 }
 
 // The player only looks until he is told how it has ended.
@@ -103,16 +94,16 @@ void TournamentsLeaderboardsScreenControllerBase::SubscribeAnew() {
 
 void TournamentsLeaderboardsScreenControllerBase::OnInfoButton() {
   SendAction(Analytics::CloseAction::info);
-  Controller().Ui.ShowTutorialPopUp();
+  _controller.Ui.ShowTutorialPopUp();
 }
 
 void TournamentsLeaderboardsScreenControllerBase::OnPlayButton() {
   SendAction(Analytics::CloseAction::play);
-  Controller().Data.AppStateSender.PlayLevelRequested();
+  _controller.Data.AppStateSender.PlayLevelRequested();
 }
 
 void TournamentsLeaderboardsScreenController::TryShowTutorial() {
-  Controller().Ui.ShowTutorialPopUp();
+  _controller.Ui.ShowTutorialPopUp();
 }
 
 void TournamentsLeaderboardsScreenController::OnBackButtonLogic() {

@@ -33,12 +33,14 @@ class ILeaderboardsView {
 // False when nothing has opened; this class itself has none.
 class ITournamentsWindows {
  public:
+  static constexpr const char* ScreenIds = "tournaments_";  // so all of them begin
+  static constexpr const char* CalibrationScreenId = "tournaments_calibration";
   static constexpr const char* LeaderboardsScreenId = "tournaments_leaderboards";  // of both kinds
 
   virtual ~ITournamentsWindows() = default;
   using Settings = const TournamentUISettings&;
 
-  // Screens. They call TournamentsUiController::CloseTournamentsScreen when they hide.
+  // Screens.
   virtual bool OpenCalibration(ui::IWindowsManager&, Settings) { return false; }
   virtual bool OpenLeaderboards(ui::IWindowsManager&, Settings, bool /*isModal*/) { return false; }
   // Closes whatever lies over the leaderboards; null when they are not open.
