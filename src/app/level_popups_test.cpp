@@ -84,9 +84,10 @@ TEST_F(LevelPopupsTest, DevelopersSeeWhichLevelItIs) {
 TEST_F(LevelPopupsTest, EachPauseTellsTheNextThing) {
   Open("phone");
   auto& data = Service<core::IDataProvider>();
+  PauseWindowControllerSettings settings = PauseWindowController::Example();
   const auto openAt = [&](int stored) {
     data.SetValue(PauseWindowController::OpenIconIdKey, stored);
-    OpenWindow<PauseWindowController>(PauseWindowController::Example());
+    OpenWindow<PauseWindowController>(settings);
     const std::string told = Play("text _header");
     Play("key Escape");
     Play("wait 0.5");
@@ -96,6 +97,9 @@ TEST_F(LevelPopupsTest, EachPauseTellsTheNextThing) {
   EXPECT_EQ(openAt(11), "Few notes, good notes 12");
   EXPECT_EQ(openAt(12), "Sure pairs 1");
   EXPECT_EQ(openAt(-5), "Sure pairs 1");
+  settings.Board = puzzle::GameMode::Classic;
+  EXPECT_EQ(openAt(1), "Follow one number 2");
+  EXPECT_EQ(openAt(2), "Pairs keep others out 1") << "all others are about cages";
 }
 
 TEST_F(LevelPopupsTest, PlayGoesOnOnceTheAdvertHasGone) {

@@ -213,6 +213,7 @@ void BoardControllerBase::TrySetValue(int x, int y, int number, bool editsMode) 
     return;
   }
 
+  if (!_model->Takes(cell, number)) return;
   if (editsMode) {
     _model->ToggleEdit(cell, number, false);
     PlaySound(SoundType::EditNote);
@@ -380,9 +381,14 @@ void BoardControllerBase::UpdateNumberInput() {
 }
 
 void BoardControllerBase::OfferNumbers(const std::vector<int>& allBut) {
+  // In fast input a number is meant for the cells that are tapped next.
+  const GridPoint cell = SelectedCell();
+  const bool isForAnyCell = cell.x < 0 || IsFastModeMode();
   for (int number = 1; number <= _model->Config().MaxNumber; ++number) {
+    const bool isOffered = isForAnyCell || _model->Takes(cell, number);
     _inputController->SetNumberVisible(number, true);
-    _inputController->SetNumberAvailable(number, std::ranges::count(allBut, number) == 0);
+    _inputController->SetNumberAvailable(number,
+                                         isOffered && std::ranges::count(allBut, number) == 0);
   }
 }
 

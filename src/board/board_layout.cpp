@@ -1,6 +1,10 @@
 #include "board/board_layout.h"
 
+#include <algorithm>
 #include <cmath>
+
+#include "board/cell_config.h"
+#include "puzzle/model/level_config.h"
 
 namespace board {
 
@@ -31,6 +35,11 @@ Vec2 BoardLayout::CornerOf(GridPoint cell) const {
   return x != 0 && y != 0 ? Vec2{x, y} : Vec2{};
 }
 
+float BoardLayout::Unit() const {
+  constexpr float UsualSize = 9 * CellConfig::CellSize;
+  return std::max(Size().X, Size().Y) / UsualSize;
+}
+
 std::vector<BoardLine> BoardLayout::Lines(const BetweenCells& isWanted) const {
   std::vector<BoardLine> lines;
   const auto corner = [&](int x, int y) {
@@ -49,6 +58,16 @@ std::vector<BoardLine> BoardLayout::Lines(const BetweenCells& isWanted) const {
     for (int x = 0; x < _cells.x; ++x)
       if (isWanted({x, y - 1}, {x, y})) add(corner(x, y), corner(x + 1, y));
   return lines;
+}
+
+LevelLines BoardLayout::LinesOf(const puzzle::LevelConfig& level) const {
+  const auto regionOf = [&](GridPoint cell) {
+    return level.RegionOf(cell.x + cell.y * level.Width);
+  };
+  const auto isBold = [&](GridPoint cell, GridPoint next) {
+    return regionOf(cell) != regionOf(next);
+  };
+  return {Lines(std::not_fn(isBold)), Lines(isBold)};
 }
 
 }  // namespace board

@@ -15,6 +15,11 @@ void BoardLines::Show(std::vector<BoardLine> thin, std::vector<BoardLine> bold) 
   Redraw();
 }
 
+void BoardLines::SetRadius(float value) {
+  radius = value;
+  Redraw();
+}
+
 void BoardLines::SetColors(const engine::Color& thin, const engine::Color& bold,
                            const engine::Color& edge) {
   _thinColor = thin;
@@ -51,7 +56,7 @@ void BoardLines::DrawBold(engine::Painter& painter) const {
     return std::ceil(width * density / _boardScale - Hair) / density;
   };
   const float edge = whole(boldWidth.Value());
-  const float inner = innerWidth.Value() > 0 ? whole(innerWidth.Value()) : edge;
+  const float inner = _boldColor == _edgeColor ? edge : whole(linenWidth.Value());
   const auto faded = [this](const engine::Color& color) {
     return color.WithAlpha(color.A * _boldAlpha);
   };

@@ -14,6 +14,7 @@ namespace board {
 class BoardLines : public engine::Component {
  public:
   void Show(std::vector<BoardLine> thin, std::vector<BoardLine> bold);
+  void SetRadius(float value);
   void SetColors(const engine::Color& thin, const engine::Color& bold, const engine::Color& edge);
   void SetColors(const engine::Color& thin, const engine::Color& bold) {
     SetColors(thin, bold, bold);
@@ -38,8 +39,8 @@ class BoardLines : public engine::Component {
 
   ui::DeviceSpecificFloat thinWidth{1, 1.25f, 1.25f};
   ui::DeviceSpecificFloat boldWidth{2, 2.5f, 2.5f};
-  ui::DeviceSpecificFloat innerWidth;  // of bold lines within the board; 0 is as wide as its edge
-  float radius = 5;                    // of the board's corners, measured in the middle of the edge
+  ui::DeviceSpecificFloat linenWidth{1.4f, 2, 2};  // of bold lines in another colour than the edge
+  float radius = 5;  // of the board's corners, measured in the middle of the edge
 
   std::vector<BoardLine> _thin, _bold;
   engine::Color _thinColor, _boldColor, _edgeColor;
@@ -48,7 +49,7 @@ class BoardLines : public engine::Component {
 
  public:
   using Described = engine::Fields<&BoardLines::thinWidth, &BoardLines::boldWidth,
-                                   &BoardLines::innerWidth, &BoardLines::radius>;
+                                   &BoardLines::linenWidth, &BoardLines::radius>;
 };
 inline const bool BoardLinesKnown = engine::Know<BoardLines>();
 

@@ -82,12 +82,16 @@ void BoardViewBase::CreateBoard() {
     _cells.push_back(cellTemplate.Get()->Instantiate<Cell>(&parent));
 
   _layout = BoardLayout({config.Width, config.Height}, _cells[0]->Owner().Size());
+  _regions = config.Regions();
   _highlights = BoardHighlights(
       config.Width, config.Height, [this](int index) { return AreasOf(index); },
       MarksEveryMistake());
   _boardContainer->SetSizeDelta(_layout.Size());
   _boardCells->SetAlpha(1);
-  const Lines lines = CreateLines();
+  _boardGround->SetSizeDelta(_layout.Size() / _layout.Unit());
+  _boardGround->SetScale(_layout.Unit());
+  _boardLines->SetRadius(_layout.Radius());
+  const LevelLines lines = CreateLines(_layout);
   _boardLines->Show(lines.Thin, lines.Bold);
   for (int index = 0; index < config.CellCount(); ++index) {
     const GridPoint place = _model->GetInverseFlattenIndex(index);
@@ -95,15 +99,8 @@ void BoardViewBase::CreateBoard() {
     cell.Owner().Id = "cell_" + std::to_string(place.x) + "_" + std::to_string(place.y);
     cell.Owner().SetPosition(_layout.PlaceOf(place));
     cell.Initialize(config.MaxNumber, cellConfig, Palette());
-    cell.SetCorner(_layout.CornerOf(place));
+    cell.SetCorner(_layout.CornerOf(place), _layout.Radius());
   }
-}
-
-BoardViewBase::Lines BoardViewBase::CreateLines() const {
-  const auto isBold = [this](GridPoint cell, GridPoint other) {
-    return IsBoldBetween(cell, other);
-  };
-  return {_layout.Lines(std::not_fn(isBold)), _layout.Lines(isBold)};
 }
 
 void BoardViewBase::DrawWholeBoard() {
@@ -289,6 +286,8 @@ void BoardViewBase::SelectCurrentCell() {
     _highlights.HighlightSameNumbers(-1, -1, *_numberFirstInputNumber);
   _cellSelected = true;
   ApplyHighlights();
+  if (_zoomablePan)
+    _zoomablePan->BringIntoSight(CellAt(selected.x, selected.y).Owner().WorldBounds());
 }
 
 void BoardViewBase::ClearSelection(bool changeFlag) {
@@ -346,7 +345,7 @@ std::vector<Area> BoardViewBase::AreasOf(int index) const {
   Area row, column;
   for (int x = 0; x < width; ++x) row.push_back(index - index % width + x);
   for (int y = 0; y < height; ++y) column.push_back(index % width + y * width);
-  return {row, column};
+  return {row, column, _regions[Config().RegionOf(index)]};
 }
 
 // Animations ------------------------------------------------------------------------------------

@@ -65,10 +65,8 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
 
  protected:
   // What the rules of a mode add -----------------------------------------------------------------
-  // Whether neighbours belong to different boxes or regions, with a bold line between them.
-  virtual bool IsBoldBetween(puzzle::GridPoint, puzzle::GridPoint) const { return false; }
-  // The areas around a cell in which no digit may stand twice: its row, its column, and what a mode
-  // has besides.
+  // The areas around a cell in which no digit may stand twice: its row, its column, and its box or
+  // region.
   virtual std::vector<Area> AreasOf(int index) const;
   // How cells are written: everything stands in their middle.
   virtual CellConfig WritingFor(int maxNumber) const { return CellConfig::InMiddle(maxNumber); }
@@ -76,11 +74,9 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   virtual engine::Color BoldLineColor() const {
     return Palette().BoardPalette().CellsColors.Border;
   }
-  // What stands between its cells.
-  struct Lines {
-    std::vector<BoardLine> Thin, Bold;
-  };
-  virtual Lines CreateLines() const;
+  virtual LevelLines CreateLines(const BoardLayout& layout) const {
+    return layout.LinesOf(Config());
+  }
   // Whether equal digits are all marked that are wrong, and not just the selected one.
   virtual bool MarksEveryMistake() const { return false; }
   virtual void CreateBoard();
@@ -140,6 +136,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   engine::Ref<engine::Node> _boardScalableContainer;  // what fingers move and zoom, on some boards
   engine::Ref<engine::Node> _zoomableEdge;            // stays where it is meanwhile
   engine::Ref<engine::Node> _boardContainer;          // as large as the board is in its own units
+  engine::Ref<engine::Node> _boardGround;             // as large as a board of 9 cells, and scaled
   engine::Ref<engine::Node> _boardShadow;             // of boards that always stand still
   engine::Ref<engine::CanvasGroup> _boardCells;       // holds the cells and nothing else
   engine::Ref<BoardLines> _boardLines;
@@ -158,6 +155,7 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
 
   std::vector<Cell*> _cells;
   BoardLayout _layout;
+  std::vector<Area> _regions;  // by their numbers
   BoardHighlights _highlights;
   CellTouches _touches;
   std::optional<int> _numberFirstInputNumber;
@@ -169,13 +167,12 @@ class BoardViewBase : public IBoardView, public IBoardViewHighlightable {
   bool _isExplained = false;   // cells show something else than the board has
 
  public:
-  using Described =
-      engine::Fields<&BoardViewBase::_boardScalableContainer, &BoardViewBase::_zoomableEdge,
-                     &BoardViewBase::_boardContainer, &BoardViewBase::_boardShadow,
-                     &BoardViewBase::_boardCells, &BoardViewBase::_boardLines,
-                     &BoardViewBase::_explanation, &BoardViewBase::_squareZoomedCell,
-                     &BoardViewBase::cellTemplate, &BoardViewBase::animTime,
-                     &BoardViewBase::animFinishTime, &BoardViewBase::delayAnimBetweenCells>;
+  using Described = engine::Fields<
+      &BoardViewBase::_boardScalableContainer, &BoardViewBase::_zoomableEdge,
+      &BoardViewBase::_boardContainer, &BoardViewBase::_boardGround, &BoardViewBase::_boardShadow,
+      &BoardViewBase::_boardCells, &BoardViewBase::_boardLines, &BoardViewBase::_explanation,
+      &BoardViewBase::_squareZoomedCell, &BoardViewBase::cellTemplate, &BoardViewBase::animTime,
+      &BoardViewBase::animFinishTime, &BoardViewBase::delayAnimBetweenCells>;
 };
 
 }  // namespace board

@@ -31,6 +31,11 @@ void Cell::Initialize(int maxValue, const CellConfig& config, const ui::IPalette
   ChangeTheme(palette);
 }
 
+void Cell::SetCorner(Vec2 side, float radius) {
+  _corner = side;
+  _cornerRadius = radius;
+}
+
 // What it shows ---------------------------------------------------------------------------------
 
 void Cell::SetNumber(int number) {
@@ -247,7 +252,6 @@ void Cell::OnDraw(engine::Painter& painter) {
 }
 
 void Cell::Fill(engine::Painter& painter, const Color& color) const {
-  constexpr float BoardRadius = 5;
   const Rect cell = Owner().LocalRect();
   if (_corner == Vec2{}) return painter.Fill(cell, color);
   // Only the corner of the board is round, so the shape goes on behind the other three.
@@ -255,7 +259,7 @@ void Cell::Fill(engine::Painter& painter, const Color& color) const {
   const Rect board{cell.X + std::min(inwards.X, 0.0f), cell.Y + std::min(inwards.Y, 0.0f),
                    cell.Width * 1.5f, cell.Height * 1.5f};
   painter.PushClip(cell);
-  painter.RoundedRect(board, BoardRadius, color);
+  painter.RoundedRect(board, _cornerRadius, color);
   painter.PopClip();
 }
 

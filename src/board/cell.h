@@ -20,7 +20,7 @@ class Cell : public engine::Component {
   // Makes it an empty cell of a board with so many numbers, whatever it was before.
   virtual void Initialize(int maxValue, const CellConfig& config, const ui::IPalette& palette);
   // Rounds the corner on this side, where the board's own corner is: (-1, 1) is the upper left.
-  void SetCorner(engine::Vec2 side) { _corner = side; }
+  void SetCorner(engine::Vec2 side, float radius);
 
   // A digit takes the place of all notes; 0 is none.
   int Number() const { return _number; }
@@ -95,6 +95,7 @@ class Cell : public engine::Component {
   bool _isHidden = false;
   bool _isAnimationHint = false;
   engine::Vec2 _corner;
+  float _cornerRadius = 0;
 
   engine::Color _ground = engine::Clear;
   engine::Color _flash = engine::Clear;

@@ -40,31 +40,8 @@ void KillerBoardView::PaintGroups() {
 
 // The frame -------------------------------------------------------------------------------------
 
-void KillerBoardView::SelectCurrentCell() {
-  ClassicLikeBoardViewBase::SelectCurrentCell();
-  ShowFrame();
-}
-
-void KillerBoardView::ClearSelection(bool changeFlag) {
-  ClassicLikeBoardViewBase::ClearSelection(changeFlag);
-  Frame().SetActive(false);
-}
-
-engine::Color KillerBoardView::ThinLineColor() const {
-  return Palette().BoardPalette().CellsColors.Lines;
-}
-
-void KillerBoardView::ChangeTheme(const ui::IPalette& palette) {
-  ClassicLikeBoardViewBase::ChangeTheme(palette);
-  ShowFrame();
-}
-
-void KillerBoardView::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
-  ClassicLikeBoardViewBase::AnimateBoardAlpha(boardAlpha, cellAlpha, time);
-  engine::FadeTo(*_multicolorOverlayCell, cellAlpha, time);
-}
-
-void KillerBoardView::ShowFrame() {
+void KillerBoardView::ApplyHighlights() {
+  ClassicLikeBoardViewBase::ApplyHighlights();
   const bool isColorful = dynamic_cast<const ui::PaletteMulticolorBoard*>(&Palette());
   const bool isSeen = isColorful && IsCellSelected() && !IsPaused();
   if (isSeen) {
@@ -72,6 +49,15 @@ void KillerBoardView::ShowFrame() {
     Frame().SetPosition(CellAt(selected.x, selected.y).Owner().Position());
   }
   Frame().SetActive(isSeen);
+}
+
+engine::Color KillerBoardView::ThinLineColor() const {
+  return Palette().BoardPalette().CellsColors.Lines;
+}
+
+void KillerBoardView::AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) {
+  ClassicLikeBoardViewBase::AnimateBoardAlpha(boardAlpha, cellAlpha, time);
+  engine::FadeTo(*_multicolorOverlayCell, cellAlpha, time);
 }
 
 // Animations ------------------------------------------------------------------------------------

@@ -9,15 +9,13 @@ namespace board {
 // A board with cages: their seams and sums, and in some themes a colour for each.
 class KillerBoardView : public ClassicLikeBoardViewBase {
  public:
-  void SelectCurrentCell() override;
-  void ClearSelection(bool changeFlag) override;
   void AnimateBoardAlpha(float boardAlpha, float cellAlpha, float time) override;
 
  protected:
   CellConfig WritingFor(int) const override { return {}; }
   engine::Color ThinLineColor() const override;
   void CreateBoard() override;
-  void ChangeTheme(const ui::IPalette& palette) override;
+  void ApplyHighlights() override;
   void Animate(const puzzle::CellChangedMeta& meta) override;
 
  private:
@@ -25,7 +23,6 @@ class KillerBoardView : public ClassicLikeBoardViewBase {
   KillerCell& KillerCellAt(int index) const { return static_cast<KillerCell&>(*Cells()[index]); }
   void PaintGroups();
   void AnimationFullCage(puzzle::GridPoint start);
-  void ShowFrame();
   engine::Node& Frame() const { return _multicolorOverlayCell->Owner(); }
 
   // Lies over the selected cell where cages have colours, so that its own is told from theirs.

@@ -1,5 +1,6 @@
 #include "board/run_sums.h"
 
+#include "board/cell_config.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/palette.h"
 #include "engine/ui/graphics/text_style.h"
@@ -14,6 +15,16 @@ RunSums::RunSums(int right, int bottom) {
   if (right > 0) _right.emplace(std::to_string(right), style);
   if (bottom > 0) _bottom.emplace(std::to_string(bottom), style);
   if (_right || _bottom) _diagonal = engine::Sprite::Named("board/kakuro/diagonal");
+}
+
+void RunSums::Draw(engine::Painter& painter, const Rect& cell, float alpha) const {
+  constexpr float Size = CellConfig::CellSize;
+  const Rect usual{-Size / 2, -Size / 2, Size, Size};
+  painter.PushTransform(engine::Matrix::Move(cell.Center()) *
+                        engine::Matrix::Scale(cell.Size() / Size));
+  DrawDiagonal(painter, usual, alpha);
+  DrawNumbers(painter, usual, alpha);
+  painter.PopTransform();
 }
 
 void RunSums::DrawDiagonal(engine::Painter& painter, const Rect& cell, float alpha) const {

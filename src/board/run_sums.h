@@ -13,6 +13,9 @@ class RunSums {
  public:
   RunSums(int right, int bottom);
 
+  // All of it, in a cell of any size.
+  void Draw(engine::Painter& painter, const engine::Rect& cell, float alpha) const;
+  // These are for cells of the usual size.
   void DrawDiagonal(engine::Painter& painter, const engine::Rect& cell, float alpha = 1) const;
   void DrawNumbers(engine::Painter& painter, const engine::Rect& cell, float alpha = 1) const;
 

@@ -11,15 +11,6 @@ using Groups = std::vector<std::vector<int>>;
 
 constexpr int Linen = 7;  // of cells without a digit
 
-Groups BoxesOf(const puzzle::ClassicLikeLevelConfig& level) {
-  const int across = level.Width / level.NonetWidth;
-  Groups boxes(across * (level.Height / level.NonetHeight));
-  for (int i = 0; i < level.CellCount(); ++i)
-    boxes[i / level.Width / level.NonetHeight * across + i % level.Width / level.NonetWidth]
-        .push_back(i);
-  return boxes;
-}
-
 // Of a crossword, the rows: those of digits, and those between them.
 Groups RunsOf(const puzzle::LevelConfig& level) {
   Groups runs;
@@ -30,14 +21,6 @@ Groups RunsOf(const puzzle::LevelConfig& level) {
     runs.back().push_back(i);
   }
   return runs;
-}
-
-Groups GroupsOf(const puzzle::LevelConfig& level) {
-  if (const auto* jigsaw = dynamic_cast<const puzzle::JigsawLevelConfig*>(&level))
-    return jigsaw->Groups;
-  if (const auto* boxed = dynamic_cast<const puzzle::ClassicLikeLevelConfig*>(&level))
-    return BoxesOf(*boxed);
-  return RunsOf(level);
 }
 
 // In the order in which the game's board meets them: it gives cages the same tints.
@@ -63,7 +46,8 @@ SolvedPatches::SolvedPatches(const puzzle::LevelConfig& level) {
     Cages = *killer;
   } else {
     static_cast<puzzle::LevelConfig&>(Cages) = level;
-    Cages.Groups = GroupsOf(level);
+    Cages.Groups =
+        dynamic_cast<const puzzle::KakuroLevelConfig*>(&level) ? RunsOf(level) : level.Regions();
   }
   std::vector<int> groupOfCell(level.CellCount());
   for (int group = 0; group < static_cast<int>(Cages.Groups.size()); ++group)

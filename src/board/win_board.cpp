@@ -5,7 +5,6 @@
 #include "board/board_number_formatter.h"
 #include "board/group_sprites.h"
 #include "board/solved_patches.h"
-#include "board/variants/even_odd_cell.h"
 #include "core/container/project_context.h"
 #include "engine/draw/painter.h"
 #include "engine/scene/node.h"
@@ -48,34 +47,37 @@ void WinBoard::Show(const puzzle::LevelConfig& level, const std::vector<bool>& i
     const std::string name = "patch" + std::to_string(tint);
     _tints.push_back({Paint::Named(name), Paint::Named(name + "Seam", SeamAlpha)});
   }
+  MakeCells(patches.Cages, layout);
+  for (Cell& cell : _cells) {
+    const int index = cell.Info.Index;
+    cell.IsGiven = level.CellsVisibilityData[index] != 0 || (!isLocked.empty() && isLocked[index]);
+    cell.Mark = MarkOf(level, index);
+    WriteDigit(cell, level.CellsData[index]);
+  }
+  _signs->Show(level);
+  _signs->Owner().SetScale(_cellScale);
+  ShowLines(level, layout);
+  Redraw();
+}
+
+void WinBoard::MakeCells(const puzzle::KillerLevelConfig& patches, const BoardLayout& layout) {
+  const float size = _cellScale * CellConfig::CellSize;
   _cells.clear();
-  const auto cages = KillerBoardViewHelper::GetGroupsInfo(patches.Cages);
+  const auto cages = KillerBoardViewHelper::GetGroupsInfo(patches);
   for (int cage = 0; cage < int(cages.size()); ++cage)
     for (const auto& info : cages[cage].CellsInfo) {
-      const GridPoint at{info.Index % level.Width, info.Index / level.Width};
-      const Vec2 corner = layout.PlaceOf(at) - Vec2{cellSize, cellSize} / 2;
+      const GridPoint at{info.Index % patches.Width, info.Index / patches.Width};
+      const Vec2 corner = layout.PlaceOf(at) - Vec2{size, size} / 2;
       Cell& cell = _cells.emplace_back(
-          Cell{.Place = {corner.X, corner.Y, cellSize, cellSize},
+          Cell{.Place = {corner.X, corner.Y, size, size},
                .Corner = layout.CornerOf(at),
                .Cage = cage,
-               .IsGiven = level.CellsVisibilityData[info.Index] != 0 ||
-                          (!isLocked.empty() && isLocked[info.Index]),
                .Info = info,
-               .Bends = KillerBoardViewHelper::GetSmallCorners(patches.Cages, cages[cage], info)});
+               .Bends = KillerBoardViewHelper::GetSmallCorners(patches, cages[cage], info)});
       cell.Info.Number &= _hasCages;
       if (cell.Info.Number)
         cell.Sum.emplace(std::to_string(info.Sum), engine::text_styles::Get("CageSum"));
-      WriteDigit(cell, level.CellsData[info.Index]);
     }
-  if (const auto* kakuro = dynamic_cast<const puzzle::KakuroLevelConfig*>(&level))
-    WriteRunSums(*kakuro);
-  if (const auto* evenOdd = dynamic_cast<const puzzle::EvenOddLevelConfig*>(&level))
-    for (Cell& cell : _cells)
-      cell.IsEven = std::ranges::count(evenOdd->EvenCells, cell.Info.Index) > 0;
-  _signs->Show(level);
-  _signs->Owner().SetScale(_cellScale);
-  ShowLines(patches.Cages, layout);
-  Redraw();
 }
 
 void WinBoard::WriteDigit(Cell& cell, int digit) const {
@@ -89,28 +91,10 @@ void WinBoard::WriteDigit(Cell& cell, int digit) const {
   cell.SewnDigit = write("GivenDigit");
 }
 
-void WinBoard::WriteRunSums(const puzzle::KakuroLevelConfig& level) {
-  for (Cell& cell : _cells)
-    if (!cell.Digit)
-      cell.Runs.emplace(level.CellsKeysHorizontalData[cell.Info.Index],
-                        level.CellsKeysVerticalData[cell.Info.Index]);
-}
-
-void WinBoard::ShowLines(const puzzle::KillerLevelConfig& level, const BoardLayout& layout) {
-  std::vector<int> cageOf(level.CellCount());
-  for (const Cell& cell : _cells) cageOf[cell.Info.Index] = cell.Cage;
+void WinBoard::ShowLines(const puzzle::LevelConfig& level, const BoardLayout& layout) {
+  const LevelLines lines = layout.LinesOf(level);
   const bool isKakuro = level.Mode == puzzle::GameMode::Kakuro;
-  const auto isDark = [&](GridPoint cell) {
-    return level.CellsData[cell.x + cell.y * level.Width] == 0;
-  };
-  const auto isBold = [&](GridPoint cell, GridPoint next) {
-    if (isKakuro) return isDark(cell) || isDark(next);
-    if (!_hasCages)
-      return cageOf[cell.x + cell.y * level.Width] != cageOf[next.x + next.y * level.Width];
-    return cell.x / level.NonetWidth != next.x / level.NonetWidth ||
-           cell.y / level.NonetHeight != next.y / level.NonetHeight;
-  };
-  _lines->Show(layout.Lines(std::not_fn(isBold)), layout.Lines(isBold));
+  _lines->Show(lines.Thin, lines.Bold);
   _lines->SetColors(Paint::Named(_hasCages ? "thin" : "cellLine").Get(),
                     Paint::Named(isKakuro ? "linenEdge" : "bold").Get(),
                     Paint::Named("bold").Get());
@@ -162,11 +146,11 @@ void WinBoard::DrawGround(engine::Painter& painter) const {
 
 void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
   const float sewn = PartOf(cell.Cage);
-  if (cell.Runs) DrawDark(painter, cell, sewn);
+  // What takes no digit is linen from the first.
+  if (!cell.Digit) DrawPatch(painter, cell, Paint::Named("linen"), 1 - sewn);
   DrawPatch(painter, cell, _tints[cell.Cage].Patch,
             _hasCages && AreCagesColoured() && !_isUnfinished ? 1 : sewn);
-  if (cell.IsEven && _bound < 1)
-    EvenOddCell::DrawMark(painter, cell.Place, Paint::Named("linen", 1 - _bound).Get());
+  if (cell.Mark && _bound < 1) cell.Mark(painter, cell.Place, 1 - _bound);
   const auto between = [&](const char* board, const Paint& quilt) {
     return engine::Lerp(Paint::Named(board).Get(), quilt.Get(), InkedPartOf(sewn));
   };
@@ -180,19 +164,6 @@ void WinBoard::DrawCell(engine::Painter& painter, const Cell& cell) const {
   const Vec2 place{(cell.Place.Width - digit.Width()) / 2, -_writing.TopPadding * _cellScale};
   digit.Draw(painter, Vec2{cell.Place.X, cell.Place.Top()} + place,
              between(cell.IsGiven ? "given" : "entered", Paint::Named("onPatch")));
-}
-
-// It is linen from the first, and loses its sums on the way.
-void WinBoard::DrawDark(engine::Painter& painter, const Cell& cell, float sewn) const {
-  DrawPatch(painter, cell, Paint::Named("linen"), 1 - sewn);
-  if (_bound >= 1) return;
-  painter.PushTransform(engine::Matrix::Move(cell.Place.Center()) *
-                        engine::Matrix::Scale({_cellScale, _cellScale}));
-  constexpr float Size = CellConfig::CellSize;
-  const Rect place{-Size / 2, -Size / 2, Size, Size};
-  cell.Runs->DrawDiagonal(painter, place, 1 - _bound);
-  cell.Runs->DrawNumbers(painter, place, 1 - _bound);
-  painter.PopTransform();
 }
 
 void WinBoard::DrawPatch(engine::Painter& painter, const Cell& cell, const Paint& paint,

@@ -6,7 +6,7 @@
 #include "board/board_lines.h"
 #include "board/cell_config.h"
 #include "board/killer_board_view_helper.h"
-#include "board/run_sums.h"
+#include "board/variants/cell_marks.h"
 #include "board/variants/more_less_signs.h"
 #include "board/win_quilt.h"
 #include "engine/ui/canvas_group.h"
@@ -33,24 +33,22 @@ class WinBoard : public WinQuilt {
     engine::Vec2 Corner;  // of the board, where it has one
     int Cage = 0;
     bool IsGiven = false;
-    bool IsEven = false;
     KillerBoardViewHelper::CellInfo Info;
     std::vector<PlacedPiece> Bends;
     std::optional<BaselineText> Sum = {}, Digit = {}, SewnDigit = {};
-    std::optional<RunSums> Runs = {};  // of a dark cell
+    CellMark Mark = {};  // seen until the binding has come
   };
   struct Tint {
     engine::Paint Patch, Seam;
   };
 
-  void ShowLines(const puzzle::KillerLevelConfig& level, const BoardLayout& layout);
+  void MakeCells(const puzzle::KillerLevelConfig& patches, const BoardLayout& layout);
   void WriteDigit(Cell& cell, int digit) const;
-  void WriteRunSums(const puzzle::KakuroLevelConfig& level);
+  void ShowLines(const puzzle::LevelConfig& level, const BoardLayout& layout);
   void DrawGround(engine::Painter& painter) const;
   void DrawCell(engine::Painter& painter, const Cell& cell) const;
   void DrawPatch(engine::Painter& painter, const Cell& cell, const engine::Paint& paint,
                  float part) const;
-  void DrawDark(engine::Painter& painter, const Cell& cell, float sewn) const;
   void DrawCage(engine::Painter& painter, const Cell& cell, float sewn,
                 const engine::Color& seam) const;
   float PartOf(int cage) const;

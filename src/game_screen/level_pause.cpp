@@ -31,11 +31,11 @@ void LevelPause::Restore() {
 void LevelPause::Open() {
   _window.SetBoardPaused(true);
   const board::InGameBarModel& bar = _window.InGameBar();
+  const std::shared_ptr<puzzle::PlayedLevel> level = _window.LevelController()->Level();
   _window.Windows().Open<PauseWindowController>(
       PauseWindowControllerSettings{
           .OnWindowClosed =
-              [self = engine::Ref(this), level = _window.LevelController()->Level()](
-                  bool isAdvertShown, const std::string& way) {
+              [self = engine::Ref(this), level](bool isAdvertShown, const std::string& way) {
                 if (!self) return;
                 self->Store(false);
                 self->_window.SetBoardPaused(false);
@@ -45,6 +45,7 @@ void LevelPause::Open() {
           .Time = bar.PlayTime,
           .Mistakes = core::Format("{0}/{1}", int(bar.Mistakes), int(bar.MaxMistakes)),
           .Difficulty = ui::LocalizationExtension::ToLocalizationKeyWinScreen(bar.Difficulty),
+          .Board = level->Config->Mode,
           .HideMistakesLimit = !bar.MistakesEnabled},
       true);
 }

@@ -127,6 +127,21 @@ TEST_F(ClassicBoardTest, ASolvedBoardIsSeenAsAWhole) {
   EXPECT_EQ(Cell(0, 0).Owner().WorldBounds(), cell);
 }
 
+TEST_F(ClassicBoardTest, TheSelectedCellIsInSight) {
+  Play(Classic(4, 4));
+  Tap(0, 0);
+  window->ZoomablePan()->SetZoom(2);
+  const engine::Rect area = window->GameArea().WorldBounds();
+  for (const char* way : {"Right", "Down", "Left", "Up"})
+    for (int i = 1; i < 16; ++i) {
+      engine::Input::Get().Key(way, true);
+      const puzzle::GridPoint at = Model().Data().SelectedCellPosition;
+      const engine::Rect cell = Cell(at.x, at.y).Owner().WorldBounds();
+      ASSERT_NEAR(area.Common(cell).Width, cell.Width, 0.01f) << way << i;
+      ASSERT_NEAR(area.Common(cell).Height, cell.Height, 0.01f) << way << i;
+    }
+}
+
 TEST_F(ClassicBoardTest, NotesOfALargeBoardAreMagnified) {
   auto level = Classic(4, 4);
   level.CellsVisibilityData[1] = level.CellsData[1];

@@ -4,17 +4,9 @@
 
 namespace board {
 
-// Offers even numbers for cells that take them, and odd ones for all others.
 class EvenOddBoardController
     : public ModeBoardController<puzzle::EvenOddLevelConfig, puzzle::EvenOddLevelData,
                                  puzzle::EvenOddBoardModel> {
- protected:
-  void UpdateNumberInput() override;
-  void TrySetValue(int x, int y, int number, bool editsMode) override;
-
- private:
-  bool Takes(puzzle::GridPoint cell, int number);
-
  public:
   using Described = engine::Extends<BoardControllerBase>;
 };

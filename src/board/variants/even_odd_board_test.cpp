@@ -47,6 +47,8 @@ TEST_F(EvenOddBoardTest, KeysFollowTheSelectedCell) {
   window->Input.Arm(2);
   engine::Input::Get().Key("Right", true);
   EXPECT_EQ(window->Input.Unavailable, even);
+  window->Input.FastModePressed.Raise(true);
+  EXPECT_TRUE(window->Input.Unavailable.empty()) << "who picks a number first has no cell yet";
 }
 
 TEST_F(EvenOddBoardTest, AMistakeColorsTheMarkAndNotTheCell) {

@@ -7,13 +7,7 @@ namespace board {
 class JigsawBoardView : public BoardViewBase {
  protected:
   // Made once for each pattern.
-  Lines CreateLines() const override;
-  bool IsBoldBetween(puzzle::GridPoint cell, puzzle::GridPoint neighbour) const override;
-  std::vector<Area> AreasOf(int index) const override;
-
- private:
-  const puzzle::JigsawLevelConfig& JigsawConfig() const;
-  const Area& RegionOf(int index) const;
+  LevelLines CreateLines(const BoardLayout& layout) const override;
 
  public:
   using Described = engine::Extends<BoardViewBase>;

@@ -10,13 +10,9 @@ void KakuroBoardView::CreateBoard() {
   BoardViewBase::CreateBoard();
   const auto& config = dynamic_cast<const puzzle::KakuroLevelConfig&>(Config());
   for (int index = 0; index < config.CellCount(); ++index)
-    if (IsDark(index))
+    if (config.CellsData[index] == 0)
       KakuroCellAt(index).ShowSums(config.CellsKeysHorizontalData[index],
                                    config.CellsKeysVerticalData[index]);
-}
-
-bool KakuroBoardView::IsBoldBetween(GridPoint cell, GridPoint neighbour) const {
-  return IsDark(Index(cell.x, cell.y)) || IsDark(Index(neighbour.x, neighbour.y));
 }
 
 engine::Color KakuroBoardView::BoldLineColor() const {
@@ -33,19 +29,9 @@ std::vector<Area> KakuroBoardView::AreasOf(int index) const {
   return areas;
 }
 
-// The sums of the selected cell's runs ------------------------------------------------------------
-
-void KakuroBoardView::SelectCurrentCell() {
-  BoardViewBase::SelectCurrentCell();
-  HighlightSums();
-}
-
-void KakuroBoardView::ClearSelection(bool changeFlag) {
-  BoardViewBase::ClearSelection(changeFlag);
-  HighlightSums();
-}
-
-void KakuroBoardView::HighlightSums() {
+// The sums of the selected cell's runs are highlighted, too.
+void KakuroBoardView::ApplyHighlights() {
+  BoardViewBase::ApplyHighlights();
   using enum KakuroCell::SelectionType;
   int right = -1, bottom = -1;  // each stands before its run
   if (IsCellSelected() && !IsPaused() && GetSetting(puzzle::SettingsItemType::HighlightAreas)) {

@@ -2,8 +2,6 @@
 
 namespace board {
 
-using puzzle::GridPoint;
-
 void MoreLessBoardView::CreateBoard() {
   ClassicLikeBoardViewBase::CreateBoard();
   _signs->Show(Config());
@@ -27,8 +25,8 @@ CellModifier MoreLessBoardView::GroundOf(const MoreLessSign& sign) const {
   for (const CellModifier marked : {Selected, Error, SameNumber})
     if (cell == marked || next == marked) return marked;
   // A sign at the end of the selected cell's box still belongs to it.
-  const GridPoint selected = Model().Data().SelectedCellPosition;
-  const bool isInBox = !IsBoldBetween(Model().GetInverseFlattenIndex(sign.Cell), selected);
+  const int selected = Model().Index(Model().Data().SelectedCellPosition);
+  const bool isInBox = Config().RegionOf(sign.Cell) == Config().RegionOf(selected);
   return cell == NearSelected && (next == NearSelected || isInBox) ? NearSelected : None;
 }
 

@@ -1,5 +1,7 @@
 #include "game_screen/popups/pause_window_controller.h"
 
+#include <algorithm>
+
 #include "board/status_bar/timer_text.h"
 #include "core/container/project_context.h"
 #include "core/storage/data_provider.h"
@@ -30,7 +32,11 @@ void PauseWindowController::Open(PauseWindowControllerSettings settings) {
 }
 
 void PauseWindowController::ShowContent() {
-  const auto& contents = _config.ContentModels;
+  std::vector<PauseWindowContentModel> contents = _config.ContentModels;
+  if (_settings.Board != puzzle::GameMode::Killer)
+    std::erase_if(contents, [this](const PauseWindowContentModel& content) {
+      return std::ranges::count(content.OtherBoards, _settings.Board) == 0;
+    });
   _contentBackground->SetActive(!contents.empty());
   if (contents.empty()) return;
   auto& data = Service<core::IDataProvider>();

@@ -16,6 +16,7 @@ struct PauseWindowControllerSettings {
   float Time = 0;  // seconds of play
   std::string Mistakes;
   std::string Difficulty;  // the key of its name
+  puzzle::GameMode Board = puzzle::GameMode::Killer;
   bool HideMistakesLimit = false;
 };
 

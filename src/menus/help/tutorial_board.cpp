@@ -41,7 +41,8 @@ void TutorialBoard::Reset() {
   for (int i = 0; i < static_cast<int>(_cells.size()); ++i) {
     if (!_cells[i]) continue;
     _cells[i]->Initialize(MaxNumber, board::CellConfig(), Palette());
-    if (_size.x == MaxNumber) _cells[i]->SetCorner(_layout.CornerOf({i % _size.x, i / _size.x}));
+    if (_size.x == MaxNumber)
+      _cells[i]->SetCorner(_layout.CornerOf({i % _size.x, i / _size.x}), _layout.Radius());
   }
   ShowCages();
   ShowDigits(given, puzzle::CellState::Constant);

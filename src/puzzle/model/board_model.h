@@ -41,6 +41,7 @@ class IBoardModel : public engine::Trackable {
 
   // Cells --------------------------------------------------------------------------------------
   virtual bool IsCellMutable(int index) const = 0;
+  virtual bool Takes(GridPoint, int /*value*/) const { return true; }  // be it right or wrong
   // What it shows, by the level's settings. The base check leaves out what only colours it.
   virtual CellState GetCellSate(int index, bool onlyBaseCheck = false) const = 0;
   virtual CellState GetCellStateForTrigger(int index) const = 0;  // whatever the settings say
@@ -61,7 +62,7 @@ class IBoardModel : public engine::Trackable {
   // The board ----------------------------------------------------------------------------------
   virtual bool IsResolved() const = 0;
   virtual bool IsAllCellsFull() const = 0;
-  virtual int CountEmptyCells() const = 0;               // empty or wrong
+  virtual int CountEmptyCells() const = 0;  // empty or wrong
   virtual int CountCorrectCells() const = 0;
   virtual int CountPresetCells() const = 0;
   virtual std::vector<int> GetUsedNumbers() const = 0;   // digits that stand often enough

@@ -41,9 +41,7 @@ class EvenOddBoardModel : public ClassicLikeBoardModelBase {
 
   void SetCell(GridPoint cell, int value, bool hint, bool autocomplete) override;
   void ToggleEdit(GridPoint cell, int value, bool hint) override;
-
- private:
-  bool Takes(GridPoint cell, int value) const {
+  bool Takes(GridPoint cell, int value) const override {
     return GetCellAnswer(Index(cell)) % 2 == value % 2;
   }
 };

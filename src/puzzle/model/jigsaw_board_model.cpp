@@ -4,18 +4,11 @@
 
 namespace puzzle {
 
-const std::vector<int>* JigsawBoardModel::RegionOf(int index) const {
-  for (const auto& region : _jigsawConfig.Groups)
-    if (std::ranges::count(region, index)) return &region;
-  return nullptr;
-}
-
 std::vector<GridPoint> JigsawBoardModel::CellsSeenFrom(GridPoint cell) const {
   std::vector<GridPoint> seen;
   for (int x = 0; x < _config.Width; ++x) seen.push_back({x, cell.y});
   for (int y = 0; y < _config.Height; ++y) seen.push_back({cell.x, y});
-  if (const auto* region = RegionOf(Index(cell)))
-    for (const int other : *region) seen.push_back(GetInverseFlattenIndex(other));
+  for (const int other : RegionOf(cell)) seen.push_back(GetInverseFlattenIndex(other));
   return seen;
 }
 
@@ -23,9 +16,8 @@ CellChangedMeta::EventType JigsawBoardModel::CheckFullElement(GridPoint cell, Bo
   bool isRowFull = true, isColumnFull = true;
   for (int x = 0; x < _config.Width; ++x) isRowFull &= IsCellFilledAndOk(Index({x, cell.y}));
   for (int y = 0; y < _config.Height; ++y) isColumnFull &= IsCellFilledAndOk(Index({cell.x, y}));
-  const auto* region = RegionOf(Index(cell));
   const bool isRegionFull =
-      region && std::ranges::all_of(*region, [&](int other) { return IsCellFilledAndOk(other); });
+      std::ranges::all_of(RegionOf(cell), [&](int other) { return IsCellFilledAndOk(other); });
 
   EventType flags = EventType::None;
   if (isRowFull) flags = With(flags, EventType::HLineComplete);

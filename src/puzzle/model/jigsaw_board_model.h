@@ -16,7 +16,9 @@ class JigsawBoardModel : public BoardModelBase {
   EventType CheckFullElement(GridPoint cell, Box& box) const override;
 
  private:
-  const std::vector<int>* RegionOf(int index) const;
+  const std::vector<int>& RegionOf(GridPoint cell) const {
+    return _jigsawConfig.Groups[_jigsawConfig.RegionOf(Index(cell))];
+  }
 
   const JigsawLevelConfig& _jigsawConfig;
 };

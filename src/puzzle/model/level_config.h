@@ -23,6 +23,9 @@ struct LevelConfig {
   int MaxNumber = 0;
 
   int CellCount() const { return Height * Width; }
+  // Which part of the board a cell belongs to, such as its box. Bold lines are where parts meet.
+  virtual int RegionOf(int cell) const = 0;
+  std::vector<std::vector<int>> Regions() const;  // their cells
 
   static constexpr std::string_view StoredName = "Sudoku.Game.Mechanics.Base.Data.LevelConfig";
   using Described =
@@ -39,6 +42,10 @@ struct ClassicLikeLevelConfig : LevelConfig {
 
   int NonetHeight = 0;
   int NonetWidth = 0;
+
+  int RegionOf(int cell) const override {
+    return cell / Width / NonetHeight * (Width / NonetWidth) + cell % Width / NonetWidth;
+  }
 
   static constexpr std::string_view StoredName =
       "Sudoku.Game.Mechanics.Base.ClassicLikeLevelConfig";
@@ -87,6 +94,8 @@ struct JigsawLevelConfig : LevelConfig {
   int PatternId = 0;
   std::vector<std::vector<int>> Groups;  // the regions that stand in for boxes
 
+  int RegionOf(int cell) const override;
+
   static constexpr std::string_view StoredName = "Sudoku.Game.Mechanics.Jigsaw.JigsawLevelConfig";
   using Described =
       engine::Extends<LevelConfig, &JigsawLevelConfig::PatternId, &JigsawLevelConfig::Groups>;
@@ -97,6 +106,9 @@ struct KakuroLevelConfig : LevelConfig {
   std::vector<int> CellsKeysVerticalData;    // the sum of the run below a dark cell, or 0
   std::vector<int> CellsKeysHorizontalData;  // the sum of the run to its right, or 0
 
+  // Each dark cell stands for itself.
+  int RegionOf(int cell) const override { return CellsData[cell] == 0 ? cell + 1 : 0; }
+
   static constexpr std::string_view StoredName = "Sudoku.Game.Mechanics.Kakuro.KakuroLevelConfig";
   using Described = engine::Extends<LevelConfig, &KakuroLevelConfig::DeadPoints,
                                     &KakuroLevelConfig::CellsKeysVerticalData,
@@ -105,6 +117,6 @@ struct KakuroLevelConfig : LevelConfig {
 
 inline const bool LevelConfigsKnown =
     engine::Know<ClassicLevelConfig, KillerLevelConfig, MoreLessLevelConfig, EvenOddLevelConfig,
-                     JigsawLevelConfig, KakuroLevelConfig>();
+                 JigsawLevelConfig, KakuroLevelConfig>();
 
 }  // namespace puzzle

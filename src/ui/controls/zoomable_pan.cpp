@@ -102,6 +102,20 @@ void ZoomablePan::FollowPan() {
   const engine::Vec2 way = average - _lastAvgPos;
   if (way.Length() < Epsilon) return;
   _lastAvgPos = average;
+  Move(way);
+}
+
+void ZoomablePan::BringIntoSight(const engine::Rect& part) {
+  const engine::Rect viewport = Owner().WorldBounds();
+  const auto way = [](float first, float last, float from, float to) {
+    return first < from ? from - first : last > to ? to - last : 0;
+  };
+  Move({way(part.X, part.Right(), viewport.X, viewport.Right()),
+        way(part.Y, part.Top(), viewport.Y, viewport.Top())});
+}
+
+void ZoomablePan::Move(engine::Vec2 way) {
+  if (!_content || way == engine::Vec2{}) return;
   const engine::Vec2 place = _content->WorldPosition() + way;
   _content->SetWorldPosition(_elasticPan ? place : ClampPanPosition(place, _lastZoom));
   ContentMoved.Raise(_content->WorldPosition());

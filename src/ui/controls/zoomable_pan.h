@@ -31,6 +31,8 @@ class ZoomablePan : public engine::Component,
   float ZoomValue() const { return std::clamp(_lastZoom, _minZoom, _maxZoom); }
   // Zooms about the point where fingers or wheel were last.
   void SetZoom(float zoom);
+  // Moves the content just as far as it takes to see this part of it, which is told in the world.
+  void BringIntoSight(const engine::Rect& part);
   // Forgets all fingers; the content stays as it is.
   void ResetZoom();
 
@@ -50,6 +52,7 @@ class ZoomablePan : public engine::Component,
   float Distance() const;  // between the first two fingers
   void FollowZoom();
   void FollowPan();
+  void Move(engine::Vec2 way);
   engine::Vec2 ClampPanPosition(engine::Vec2 position, float zoom) const;
   engine::Routine SpringBack();
 
