@@ -4,6 +4,7 @@
 #include "app/test_import.h"
 #include "daily_challenge/progress/daily_challenge_data_controller.h"
 #include "liveops/events/live_ops_common_progress.h"
+#include "migration/android/test_old_edition.h"
 #include "migration/ios/migration_manager_ios.h"
 #include "migration/ios/test_old_ios_edition.h"
 #include "puzzle/save/save_manager.h"
@@ -102,7 +103,7 @@ excluded_levels
 34 4 0 0 2
 36 2 0 0 0
 saved_progress
-36 40 X'4C4547414359'
+36 100 X'4C4547414359'
 game_history WHERE time >= 1651374000
 0 0 1 4 10800 0.0 0 0 0 ''
 1 0 1 4 10800 61.0 500 2 0 ''
@@ -234,6 +235,40 @@ TEST_F(ImportIosTest, AnotherCopyBringsOnlyWhatIsNew) {
     return Rows("game_history WHERE kind BETWEEN 1 AND 2 GROUP BY kind", {"kind", "count(*)"});
   };
   EXPECT_EQ(Next(games), "game_history WHERE kind BETWEEN 1 AND 2 GROUP BY kind\n1 34\n2 1\n");
+}
+
+// It has begun once, and waits here as it was left there last.
+TEST_F(ImportIosTest, ABoardFollowsItsGame) {
+  const auto game = [] {
+    return Rows("saved_progress", {"time_unix - 1651363200"}) +
+           Rows("game_history WHERE mode = 0 AND level_id = 2", {"kind"});
+  };
+  const std::string history = "game_history WHERE mode = 0 AND level_id = 2\n";
+  Leave(DataFolder());
+  EXPECT_EQ(Next(game), "saved_progress\n100\n" + history + "0\n");
+  Leave(DataFolder());
+  engine::WriteWhole(DataFolder() / "save_st", TestOldIosEdition::Board(17, 120));
+  EXPECT_EQ(Next(game), "saved_progress\n160\n" + history + "0\n");
+  Leave(DataFolder())
+      .Run(
+          "DELETE FROM settings;"
+          "INSERT INTO completed VALUES(98, 1651363900, 20, 2, 130, 0, 0, 1, 0, 0, 9, 0)");
+  EXPECT_EQ(Next(game), "saved_progress\n" + history + "0\n1\n");
+}
+
+// Their levels have the same numbers.
+TEST_F(ImportIosTest, ABoardOfTheOtherEditionStays) {
+  migration::TestOldEdition(DataFolder())
+      .Add({{.id = 1,
+             .levelId = 5,
+             .complexity = "HARD",
+             .state = "PAUSED",
+             .playedAt = FirstOfMay,
+             .cells = migration::TestOldEdition::Board(40)}});
+  const auto boards = [] { return Rows("saved_progress", {"time_unix - 1651363200"}); };
+  EXPECT_EQ(Next(boards), "saved_progress\n0\n");
+  Leave(DataFolder());
+  EXPECT_EQ(Next(boards), "saved_progress\n0\n100\n");
 }
 
 // Without its wins each game would be a lost one.

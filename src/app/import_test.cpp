@@ -274,6 +274,27 @@ TEST_F(ImportTest, AnotherCopyBringsOnlyWhatIsNew) {
   EXPECT_EQ(Next(boards), "saved_progress\n");
 }
 
+// It has begun once, and waits here as it was left there last.
+TEST_F(ImportTest, ADayFollowsItsGame) {
+  std::vector<SudokuGameDTO> games = SomeGames();
+  const auto next = [&] {
+    TestOldEdition(DataFolder()).Add(games);
+    return Next([] {
+      return Rows("dc_saved_progress", {"time_unix - 1651363200"}) +
+             Rows("game_history WHERE day = 1651449600", {"kind"}) +
+             core::Format("{0:0.0}", Service<daily_challenge::DailyChallengeDataController>()
+                                         .GetProgressForDay(DateTime::FromParts(2022, 5, 2)));
+    });
+  };
+  const std::string history = "game_history WHERE day = 1651449600\n";
+  EXPECT_EQ(next(), "dc_saved_progress\n86400\n" + history + "0\n0.5");
+  games[3].playedAt += Day;
+  EXPECT_EQ(next(), "dc_saved_progress\n172800\n" + history + "0\n0.5");
+  games[3].playedAt += Day;
+  games[3].state = "COMPLETED";
+  EXPECT_EQ(next(), "dc_saved_progress\n" + history + "0\n1\n1.0");
+}
+
 // Nothing is lost of what can't be brought over now.
 TEST_F(ImportTest, OnAFullDiskTheNextStartTriesAgain) {
   std::vector<SudokuGameDTO> games(3000);

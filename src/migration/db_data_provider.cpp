@@ -60,9 +60,6 @@ void DbDataProvider::SetStartedLevels(const StartedLevelsDTO& rows) {
       " VALUES(?, ?, ?, ?, ?, ?)",
       rows, &Row::id, &Row::level_id, &Row::mode, &Row::game_type, &Row::difficulty,
       &Row::time_unix);
-  for (const Row& row : rows)
-    if (row.game_type == puzzle::GameType::Default)
-      RemoveEarlierState(row.level_id, row.mode, row.difficulty, row.time_unix);
 }
 void DbDataProvider::SetCompletedLevels(const CompletedLevelsDTO& rows) {
   Insert("INSERT INTO completed_levels(id, time_unix) VALUES(?, ?)", rows, &CompletedLevelDTO::id,
@@ -90,15 +87,14 @@ void DbDataProvider::SetExcludedLevels(const ExcludedLevelsDTO& rows) {
 
 void DbDataProvider::SetImportedGames(const ImportedGamesDTO& rows) {
   using Row = ImportedGameDTO;
-  Insert("INSERT INTO imported_games(source, id, time) VALUES(?, ?, ?)", rows, &Row::source,
-         &Row::id, &Row::time);
+  Insert("INSERT INTO imported_games(source, id, time) VALUES(?, ?, ?)",
+         std::vector(rows.begin(), rows.end()), &Row::source, &Row::id, &Row::time);
 }
 ImportedGamesDTO DbDataProvider::GetImportedGames() {
   ImportedGamesDTO games;
   DbRows rows = _db.Select("SELECT source, id, time FROM imported_games");
   while (rows.Next())
-    games.push_back({static_cast<int>(rows.Integer(0)), rows.Integer(1), rows.Integer(2)});
-  std::ranges::sort(games);
+    games.insert({static_cast<int>(rows.Integer(0)), rows.Integer(1), rows.Integer(2)});
   return games;
 }
 
@@ -147,13 +143,19 @@ void DbDataProvider::SetMedals(const SeasonMedalsNewDTO& rows) {
 // Boards -----------------------------------------------------------------------------------------
 
 // Boards that were saved here have a version. Its number may have grown by a million.
-void DbDataProvider::RemoveEarlierState(int levelId, puzzle::GameMode mode,
-                                        puzzle::LevelDifficulty difficulty, std::int64_t time) {
-  Execute(
-      "DELETE FROM saved_progress WHERE version IS NULL AND time_unix < ? AND excluded_id IN"
-      " (SELECT id FROM excluded_levels WHERE id = excluded_id AND level_id % 1000000 = ? % 1000000"
-      "  AND mode = ? AND difficulty = ? AND game_type = 0)",
-      time, levelId, mode, difficulty);
+bool DbDataProvider::RemoveEarlierState(const puzzle::GameRecord& game, std::int64_t playedAt) {
+  if (game.Type == puzzle::GameType::DailyChallenge)
+    return Execute(
+               "DELETE FROM dc_saved_progress WHERE version IS NULL AND time_unix < ?"
+               " AND abs(abs(date) - ?) < 43200",
+               playedAt, puzzle::ToUnixTimestamp(game.Day)) > 0;
+  return game.Type == puzzle::GameType::Default &&
+         Execute(
+             "DELETE FROM saved_progress WHERE version IS NULL AND time_unix < ? AND excluded_id IN"
+             " (SELECT id FROM excluded_levels WHERE id = excluded_id"
+             "  AND level_id % 1000000 = ? AND mode = ? AND difficulty = ? AND game_type = 0)",
+             playedAt, game.LevelId % puzzle::SaveManager::BehindAllPacks, game.Mode,
+             game.Difficulty) > 0;
 }
 
 int DbDataProvider::FreeLevelId(const ExcludedLevelDTO& level) {
@@ -169,7 +171,6 @@ int DbDataProvider::FreeLevelId(const ExcludedLevelDTO& level) {
 
 void DbDataProvider::SetSavedProgress(const SavedProgressDTO& board,
                                       const ExcludedLevelDTO& level) {
-  RemoveEarlierState(level.level_id, level.mode, level.difficulty, board.date);
   // A board belongs to the first time that its level was dealt: this is it now.
   Execute(
       "DELETE FROM excluded_levels WHERE level_id = ? AND mode = ? AND difficulty = ?"
@@ -177,7 +178,7 @@ void DbDataProvider::SetSavedProgress(const SavedProgressDTO& board,
       level.level_id, level.mode, level.difficulty);
   SetExcludedLevels({level});
   Execute("INSERT INTO saved_progress(excluded_id, data, level, time_unix) VALUES(?, ?, ?, ?)",
-          level.id, board.data, board.config, board.date);
+          level.id, board.data, board.config, board.playedAt);
 }
 
 std::optional<std::int64_t> DbDataProvider::TopBoard(puzzle::GameMode mode) {
@@ -204,8 +205,8 @@ void DbDataProvider::SetDCSavedProgresses(const SavedProgressesDTO& rows) {
   using Row = SavedProgressDTO;
   Insert(
       "INSERT INTO dc_saved_progress(id, date, config, data, time_unix) SELECT ?1, ?2, ?3, ?4,"
-      " abs(?2) WHERE NOT EXISTS (SELECT 1 FROM dc_saved_progress WHERE abs(date - ?2) < 43200)",
-      rows, &Row::id, &Row::date, &Row::config, &Row::data);
+      " ?5 WHERE NOT EXISTS (SELECT 1 FROM dc_saved_progress WHERE abs(date - ?2) < 43200)",
+      rows, &Row::id, &Row::date, &Row::config, &Row::data, &Row::playedAt);
 }
 void DbDataProvider::SetLiveopsSavedProgresses(const SavedProgressesDTO& rows) {
   using Row = SavedProgressDTO;

@@ -52,13 +52,16 @@ class DbDataProvider {
   void PutOnTop(std::int64_t excludedId);
   std::optional<std::int64_t> TopBoard(
       puzzle::GameMode mode = puzzle::GameModeHelper::CurrentGameMode);
+  // A game that went on when an earlier copy was made is further now, or over. Removes the board
+  // that has come with that copy, unless somebody has gone on with it here.
+  bool RemoveEarlierState(const puzzle::GameRecord& game, std::int64_t playedAt);
   // A day that has a board keeps it.
   void SetDCSavedProgresses(const SavedProgressesDTO& rows);
   void SetLiveopsSavedProgresses(const SavedProgressesDTO& rows);
 
   // Each game comes once, however often an earlier edition's database does.
   void SetImportedGames(const ImportedGamesDTO& rows);
-  ImportedGamesDTO GetImportedGames();  // in order
+  ImportedGamesDTO GetImportedGames();
 
   // The end of an import: what happened in these games, from the first to the last, enters the
   // history, and the totals are added up anew.
@@ -76,10 +79,6 @@ class DbDataProvider {
   int Execute(const char* statement, const Values&... values);
   template <class Row, class... Members>
   void Insert(const char* statement, const std::vector<Row>& rows, Members Row::*... members);
-
-  // Of a game that an earlier copy has brought, if nobody has gone on with it here.
-  void RemoveEarlierState(int levelId, puzzle::GameMode mode, puzzle::LevelDifficulty difficulty,
-                          std::int64_t time);
 
   void OnWritten(std::size_t count, std::size_t all) const;
 

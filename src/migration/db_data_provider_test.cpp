@@ -72,7 +72,7 @@ TEST_F(DbDataProviderTest, ABoardNeverTakesThePlaceOfAnother) {
     ExcludedLevelDTO dealt{open + 5 + i, 9, Mode, GameType::Default, LevelDifficulty::Easy};
     dealt.level_id = saves.FreeLevelId(dealt);
     EXPECT_EQ(dealt.level_id, (i + 1) * 1'000'000 + 9);
-    saves.SetSavedProgress({.date = Midnight, .config = {1}, .data = {2}}, dealt);
+    saves.SetSavedProgress({.config = {1}, .data = {2}}, dealt);
   }
   EXPECT_EQ(saves.TopBoard(), open + 6);
   saves.PutOnTop(open);

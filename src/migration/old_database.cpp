@@ -36,13 +36,15 @@ std::string TextIn(const DbRows& row, int column, std::size_t longest) {
 }
 
 void MakePossible(const std::vector<std::int64_t*>& times, const engine::DateTime& now) {
-  std::int64_t last = now.UnixSeconds(), latest = last;
+  std::int64_t latest = now.UnixSeconds();
   const auto isLater = [&](const std::int64_t* time) { return *time > latest; };
+  const auto isPossible = [&](const std::int64_t* time) {
+    return *time >= FirstTime && *time <= latest;
+  };
   if (std::ranges::count_if(times, isLater) > std::ssize(times) / 2) latest = LastTime - 1;
-  for (std::int64_t* time : times) {
-    if (*time < FirstTime || *time > latest) *time = last;
-    last = *time;
-  }
+  const auto first = std::ranges::find_if(times, isPossible);
+  std::int64_t last = first == times.end() ? now.UnixSeconds() : **first;
+  for (std::int64_t* time : times) last = *time = isPossible(time) ? *time : last;
 }
 
 engine::DateTime WallTime(std::int64_t seconds) {

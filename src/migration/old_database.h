@@ -34,8 +34,8 @@ int CountIn(const puzzle::DbRows& row, int column);
 std::string TextIn(const puzzle::DbRows& row, int column, std::size_t longest = 64);
 
 // When games were played, one after the other: seconds since 1970, as they stand there. Of an
-// impossible time the one before it is made. Where most are later than now, it is this clock that
-// is wrong, and not the phone's.
+// impossible time the one before it is made, or the first possible one. Where most are later than
+// now, it is this clock that is wrong, and not the phone's.
 void MakePossible(const std::vector<std::int64_t*>& times, const engine::DateTime& now);
 template <class Game>
 void MakeTimesPossible(std::vector<Game>& games, const engine::DateTime& now) {

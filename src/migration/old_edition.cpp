@@ -45,6 +45,7 @@ void Import::OpenSaves() {
   Saves = std::make_unique<DbDataProvider>(*SaveDb, &Watch);
   HasOwnGames = Saves->HasGames();
   LastId = Saves->LastId();
+  Known = Saves->GetImportedGames();
 }
 
 void Import::Store() {
@@ -64,6 +65,10 @@ OldEdition::OldEdition(Import& import, std::filesystem::path folder, const Servi
       _services(services),
       _now(engine::Clock::Get().UtcNow()) {}
 
+bool OldEdition::IsNew(const ImportedGameDTO& game) {
+  return !_import.Known.contains(game) && _imported.insert(game).second;
+}
+
 void OldEdition::Tell(GameRecord game, GameRecord::Event what) {
   game.What = what;
   if (what == GameRecord::Event::Started) {
@@ -71,6 +76,17 @@ void OldEdition::Tell(GameRecord game, GameRecord::Event what) {
     game.Score = game.Mistakes = game.AllMistakes = 0;
   }
   _history.push_back(std::move(game));
+}
+
+void OldEdition::TellStart(const GameRecord& game, std::int64_t playedAt, bool mayHaveCome) {
+  if (!mayHaveCome || !_import.Saves->RemoveEarlierState(game, playedAt))
+    Tell(game, GameRecord::Event::Started);
+}
+
+void OldEdition::StoreHistory() {
+  _import.Saves->SetImportedGames(_imported);
+  _import.HasImported = !_imported.empty();
+  _import.Saves->SetHistory(std::move(_history));
 }
 
 void OldEdition::Use(const Level& level, LevelsUsed& used) {

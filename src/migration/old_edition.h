@@ -36,6 +36,7 @@ struct Import {
   std::unique_ptr<DbDataProvider> Saves;
 
   bool HasOwnGames = false;   // the player has played this edition before
+  ImportedGamesDTO Known;     // games that have come before
   std::int64_t LastId = 0;    // imported rows have numbers above it
   int CompletedGames = 0;     // in the earlier edition
   bool HasRead = false;       // any games there
@@ -69,8 +70,14 @@ class OldEdition {
   virtual std::string TakeProblem() = 0;
 
  protected:
+  // Each game comes once, whatever copies of the database follow.
+  bool IsNew(const ImportedGameDTO& game);
   // Something that happened in a game, for the history. Only its end has a result.
   void Tell(puzzle::GameRecord game, puzzle::GameRecord::Event what);
+  // That it was begun; once, also when an earlier copy has brought the board as it was then. That
+  // board goes.
+  void TellStart(const puzzle::GameRecord& game, std::int64_t playedAt, bool mayHaveCome);
+  void StoreHistory();  // once all games are told of
 
   // The number of the next level that a source gives, for each mode and difficulty.
   using LevelsUsed = std::map<puzzle::GameMode, std::map<puzzle::LevelDifficulty, int>>;
@@ -86,9 +93,12 @@ class OldEdition {
   const std::filesystem::path _folder;
   const Services _services;
   const engine::DateTime _now;
-  std::vector<puzzle::GameRecord> _history;
   std::map<engine::DateTime, Level> _lockedLevels;  // that the days had
   LevelsUsed _dcLevelsUsed;
+
+ private:
+  ImportedGamesDTO _imported;
+  std::vector<puzzle::GameRecord> _history;
 };
 
 }  // namespace migration

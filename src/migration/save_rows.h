@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <string>
 #include <vector>
 
@@ -43,8 +44,9 @@ struct ExcludedLevelDTO {
 
 // A board in progress: its puzzle, and the player's state.
 struct SavedProgressDTO {
-  std::int64_t id = 0;    // of an ordinary level: that of its row among the dealt ones
-  std::int64_t date = 0;  // when it was played last; of a day's level, that day's midnight
+  std::int64_t id = 0;        // of an ordinary level: that of its row among the dealt ones
+  std::int64_t date = 0;      // of a day's level: the midnight with which that day began
+  std::int64_t playedAt = 0;  // last
   engine::Bytes config, data;
   int event_id = 0, level_id = 0;  // of an event's level
 };
@@ -72,7 +74,7 @@ using DCCompletedLevelsDTO = std::vector<DCCompletedLevelDTO>;
 using StatisticsDTO = std::vector<StatisticDTO>;
 using ExcludedLevelsDTO = std::vector<ExcludedLevelDTO>;
 using SavedProgressesDTO = std::vector<SavedProgressDTO>;
-using ImportedGamesDTO = std::vector<ImportedGameDTO>;
+using ImportedGamesDTO = std::set<ImportedGameDTO>;
 using CupsDTO = std::vector<CupDTO>;
 using SeasonMedalsNewDTO = std::vector<SeasonMedalNewDTO>;
 

@@ -52,17 +52,20 @@ TEST_F(OldAndroidTest, EachStageHasItsGames) {
 
 TEST_F(OldAndroidTest, AWrongClockIsFoundOut) {
   TestOldEdition old(Folder());
-  old.Add({{.id = 1, .playedAt = 1'600'000'000},
-           {.id = 2, .playedAt = 1'610'000'000},
-           {.id = 3, .playedAt = 1'900'000'000}});
+  old.Add({{.id = 1, .playedAt = 5},
+           {.id = 2, .playedAt = 1'600'000'000},
+           {.id = 3, .playedAt = 1'610'000'000},
+           {.id = 4, .playedAt = 1'900'000'000},
+           {.id = 5, .playedAt = 1'900'000'001}});
   const auto db = Files().OpenDatabase();
   const auto lastTime = [&](int year) {
     DbDataProviderOldAndroid reader(*db);
     reader.ReadGames(DateTime::FromParts(year, 1, 1));
-    EXPECT_EQ(reader.Games()[1].playedAt, 1'610'000'000) << year;
-    return reader.Games()[2].playedAt;
+    EXPECT_EQ(reader.Games()[0].playedAt, 1'600'000'000) << "and not today, in " << year;
+    EXPECT_EQ(reader.Games()[2].playedAt, 1'610'000'000) << year;
+    return reader.Games()[3].playedAt;
   };
-  EXPECT_EQ(lastTime(2026), 1'610'000'000) << "the phone's was ahead for a game";
+  EXPECT_EQ(lastTime(2026), 1'610'000'000) << "the phone's was ahead for some games";
   EXPECT_EQ(lastTime(2001), 1'900'000'000) << "this one is behind";
 }
 

@@ -22,8 +22,6 @@ namespace {
 
 constexpr int Source = 1;  // of the games, among those of all editions
 
-ImportedGameDTO MarkOf(const SudokuGameDTO& game) { return {Source, game.id, game.lastPlayed}; }
-
 StatisticDTO ResultOf(const SudokuGameDTO& game, std::int64_t id) {
   return {id, static_cast<float>(game.time / 1000), game.score, game.mistakesCountAll};
 }
@@ -81,24 +79,25 @@ void MigrationManagerAndroid::Begin() {
 void MigrationManagerAndroid::MigrateStartedLevels() {
   _old->ReadGames(_now);
   _import.HasRead = !_old->Games().empty();
-  const ImportedGamesDTO known = _import.Saves->GetImportedGames();
   std::erase_if(_old->Games(), [&](const SudokuGameDTO& game) {
-    return std::ranges::binary_search(known, MarkOf(game));
+    return !IsNew({Source, game.id, game.lastPlayed});
   });
-  ImportedGamesDTO imported;
-  for (const SudokuGameDTO& game : _old->Games()) imported.push_back(MarkOf(game));
-  _import.Saves->SetImportedGames(imported);
-  _import.HasImported = !imported.empty();
 
   StartedLevelsDTO rows;
   for (const SudokuGameDTO& game : _old->GetStartedLevels()) {
     rows.push_back({IdOf(game), game.levelId, Convert::GameMode(game.type),
                     Convert::GameType(game.dcDate, game.seasonId),
                     Convert::GameComplexity(game.complexity), game.playedAt});
-    Tell(Describe(game), GameRecord::Event::Started);
+    TellStart(Describe(game), game.playedAt, MayHaveCome(game));
     Tell(Describe(game), game.IsCompleted() ? GameRecord::Event::Won : GameRecord::Event::Lost);
   }
   _import.Saves->SetStartedLevels(rows);
+}
+
+// With each move its time has changed.
+bool MigrationManagerAndroid::MayHaveCome(const SudokuGameDTO& game) const {
+  const auto mark = _import.Known.lower_bound({Source, game.id});
+  return mark != _import.Known.end() && mark->source == Source && mark->id == game.id;
 }
 
 void MigrationManagerAndroid::MigrateCompletedLevels() {
@@ -161,12 +160,15 @@ void MigrationManagerAndroid::MigrateSavedProgress() {
     if (!latest) latest = _import.Saves->TopBoard();
   }
   if (latest) _import.Saves->PutOnTop(*latest);
-  _import.Saves->SetHistory(std::move(_history));
+  StoreHistory();
 }
 
 void MigrationManagerAndroid::MigrateBoard(const SudokuGameDTO& game, int noteModeGameId) {
   auto level = OldLevel::Of(game, noteModeGameId);
   if (!level) return;
+  // Others begin when they are opened.
+  if (level->Data->Analytics.Attempts() > 0)
+    TellStart(Describe(game), game.playedAt, MayHaveCome(game));
   const GameType type = Convert::GameType(game.dcDate, game.seasonId);
   ExcludedLevelDTO dealt{IdOf(game), game.levelId, level->Config->Mode, type,
                          level->Config->Difficulty};
@@ -174,6 +176,7 @@ void MigrationManagerAndroid::MigrateBoard(const SudokuGameDTO& game, int noteMo
     dealt.level_id = level->Config->LevelId = _import.Saves->FreeLevelId(dealt);
   SavedProgressDTO board{.id = IdOf(game),
                          .date = game.playedAt,
+                         .playedAt = game.playedAt,
                          .config = puzzle::SerializeToBytes(*level->Config),
                          .data = puzzle::SerializeToBytes(*level->Data),
                          .event_id = game.seasonId,
@@ -188,8 +191,6 @@ void MigrationManagerAndroid::MigrateBoard(const SudokuGameDTO& game, int noteMo
     if (dealt.mode != puzzle::GameModeHelper::CurrentGameMode) board.date = -board.date;
     if (type == GameType::DailyChallenge) _import.Saves->SetDCSavedProgresses({board});
   }
-  // Others begin when they are opened.
-  if (level->Data->Analytics.Attempts() > 0) Tell(Describe(game), GameRecord::Event::Started);
 }
 
 // Settings ---------------------------------------------------------------------------------------

@@ -24,6 +24,7 @@ class MigrationManagerAndroid : public OldEdition {
   void MigrateTheme();
   void MigrateSettings();
 
+  bool MayHaveCome(const SudokuGameDTO& game) const;  // while it went on
   std::int64_t IdOf(const SudokuGameDTO& game) const { return _import.LastId + game.id; }
 
   std::optional<DbDataProviderOldAndroid> _old;  // since the first step

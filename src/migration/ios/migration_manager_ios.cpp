@@ -38,6 +38,8 @@ GameRecord Describe(const StartedGameDTO& game) {
   return record;
 }
 
+ImportedGameDTO MarkOf(const StartedGameDTO& game) { return {StartedSource, game.id, game.tl}; }
+
 StartedLevelDTO StartedRow(const StartedGameDTO& game, std::int64_t id) {
   return {id,
           game.lid,
@@ -88,7 +90,6 @@ void MigrationManagerIos::GetCompletedLevelsCount() {
 void MigrationManagerIos::InitializeNewDb() {
   _import.OpenSaves();
   _lastId = _import.LastId;
-  for (const ImportedGameDTO& game : _import.Saves->GetImportedGames()) _known.insert(game);
 }
 
 // Without its wins every game would count as lost.
@@ -114,12 +115,6 @@ std::optional<StartedGameDTO> MigrationManagerIos::RemoveLast(const LevelKey& le
   const StartedGameDTO last = games->second.back();
   games->second.pop_back();
   return last;
-}
-
-bool MigrationManagerIos::IsNew(const ImportedGameDTO& game) {
-  if (!_known.insert(game).second) return false;
-  _imported.push_back(game);
-  return true;
 }
 
 // Boards -----------------------------------------------------------------------------------------
@@ -162,11 +157,12 @@ void MigrationManagerIos::MigrateStandardSavedProgress() {
       _settings.GetCount("game_over_need_to_wait_restart") == 0);
   const StartedGameDTO game = started.value_or(
       StartedGameDTO{.playedAt = _now.UnixSeconds(), .difficulty = *difficulty, .lid = levelId});
-  _openBoard = {{.date = game.playedAt,
+  const std::int64_t playedAt = game.playedAt + progress->Time / GameProgressDTO::TimeUnit;
+  _openBoard = {{.playedAt = playedAt,
                  .config = puzzle::SaveManager::LegacyPattern,
                  .data = puzzle::SerializeToBytes(*data)},
                 {.level_id = levelId, .difficulty = Convert::Difficulty(*difficulty)}};
-  Tell(Describe(game), GameRecord::Event::Started);
+  TellStart(Describe(game), playedAt, !IsNew(MarkOf(game)));
 }
 
 // Those of the days come back where this game has their level.
@@ -204,22 +200,25 @@ void MigrationManagerIos::MigrateDcLevelProgress(const DcLevelDTO& level,
   data->SetHintsCount(level.tips_counter);
   data->LocalSettings = std::make_unique<puzzle::DcLocalLevelSettings>(level.wait_restart == 0);
   const std::int64_t midnight = puzzle::ToUnixTimestamp(level.date);
+  const StartedGameDTO start = started.value_or(StartedGameDTO{
+      .playedAt = midnight, .difficulty = level.difficulty, .lid = level.lid, .type = DcType});
+  const std::int64_t playedAt = start.playedAt + progress.Time / GameProgressDTO::TimeUnit;
+  GameRecord game = Describe(start);
+  game.Day = level.date;
+  TellStart(game, playedAt, !IsNew(MarkOf(start)));
   _import.Saves->SetDCSavedProgresses({{.id = ++_lastId,
                                         .date = midnight,
+                                        .playedAt = playedAt,
                                         .config = puzzle::SerializeToBytes(puzzle),
                                         .data = puzzle::SerializeToBytes(*data)}});
   MigrationExtensions::FillDcFromLevelData(_migratedDcData, level.date, puzzle, *data);
-  GameRecord game = Describe(started.value_or(StartedGameDTO{
-      .playedAt = midnight, .difficulty = level.difficulty, .lid = level.lid, .type = DcType}));
-  game.Day = level.date;
-  Tell(std::move(game), GameRecord::Event::Started);
 }
 
 // Games ------------------------------------------------------------------------------------------
 
 std::optional<std::int64_t> MigrationManagerIos::AddWin(const CompletedGameDTO& game,
                                                         const DateTime& day) {
-  RemoveLast(KeyOf(game));
+  const auto started = RemoveLast(KeyOf(game));
   if (!IsNew({CompletedSource, game.id, game.tl})) return std::nullopt;
   const std::int64_t id = ++_lastId;
   GameRecord record = Describe(game);
@@ -227,7 +226,7 @@ std::optional<std::int64_t> MigrationManagerIos::AddWin(const CompletedGameDTO& 
   record.TimePlayed = static_cast<float>(game.gametime);
   record.Score = game.score;
   record.Mistakes = record.AllMistakes = game.mistakes;
-  Tell(record, GameRecord::Event::Started);
+  TellStart(record, game.playedAt, started && _import.Known.contains(MarkOf(*started)));
   Tell(record, GameRecord::Event::Won);
   _import.Saves->SetStartedLevels({StartedRow(game, id)});
   // Of an event's level no more than that is stored beside the history.
@@ -265,7 +264,7 @@ void MigrationManagerIos::MigrateCompletedDCLevels() {
     const DateTime day = level ? level->date : DateTime();
     if (const auto id = AddWin(game, day))
       _import.Saves->SetDCCompletedLevels(
-          {{*id, game.playedAt, level ? puzzle::ToUnixTimestamp(day) : game.playedAt}});
+          {{*id, game.playedAt, level ? puzzle::ToUnixTimestamp(day) : 0}});
   }
 
   for (const DateTime& day : _solvedDays)
@@ -277,12 +276,13 @@ void MigrationManagerIos::MigrateCompletedDCLevels() {
   }
 }
 
-// What remains was lost. Classic levels that were dealt are not dealt again; for others the same
-// numbers stand for new puzzles.
+// What remains was lost, but for a game that an earlier copy has brought while it went on: that one
+// is played here. Classic levels that were dealt are not dealt again; for others the same numbers
+// stand for new puzzles.
 void MigrationManagerIos::MigrateExcludedLevels() {
   for (const auto& [level, games] : _started)
     for (const StartedGameDTO& game : games)
-      if (IsNew({StartedSource, game.id, game.tl})) _lost.push_back(game);
+      if (IsNew(MarkOf(game))) _lost.push_back(game);
   std::ranges::sort(_lost, {}, &StartedGameDTO::id);
   for (const StartedGameDTO& game : _lost)
     if (game.type == DefaultType && game.mode == ClassicMode)
@@ -311,9 +311,7 @@ void MigrationManagerIos::MigrateStartedLevels() {
     _import.Saves->SetSavedProgress(board, level);
     if (top) _import.Saves->PutOnTop(*top);
   }
-  _import.Saves->SetImportedGames(_imported);
-  _import.HasImported = !_imported.empty();
-  _import.Saves->SetHistory(std::move(_history));
+  StoreHistory();
 }
 
 // Beside the games -------------------------------------------------------------------------------
@@ -354,9 +352,11 @@ void MigrationManagerIos::MigrateTrends() {
   if (!_import.HasOwnGames) migration::MigrateTrends(_settings, _services.Data);
 }
 
-// The calendar takes its part when it is made.
+// The calendar takes its part when it is made. If the game was ended before that, there already is
+// what the same file has brought.
 void MigrationManagerIos::HandOver() {
-  DailyChallengeMigrationIos::SetMigratedData(_services.Data, _migratedDcData);
+  if (_import.HasImported || !DailyChallengeMigrationIos::HasMigratedData(_services.Data))
+    DailyChallengeMigrationIos::SetMigratedData(_services.Data, _migratedDcData);
   SaveSettings();
 }
 

@@ -48,7 +48,6 @@ class MigrationManagerIos : public OldEdition {
   }
   // The last time that a level was begun; it counts no more.
   std::optional<StartedGameDTO> RemoveLast(const LevelKey& level);
-  bool IsNew(const ImportedGameDTO& game);  // it has not come before
   // Stores what all wins have, and answers their number; nothing when it has come before.
   std::optional<std::int64_t> AddWin(const CompletedGameDTO& game, const engine::DateTime& day);
   std::unique_ptr<puzzle::LevelData> ToBoard(const GameProgressDTO& progress, int hintClicks,
@@ -63,8 +62,6 @@ class MigrationManagerIos : public OldEdition {
   SettingsDTO _settings;
   OldSeasons _seasons;
 
-  std::set<ImportedGameDTO> _known;
-  ImportedGamesDTO _imported;
   std::int64_t _lastId = 0;
   std::vector<StartedGameDTO> _lost;           // not won, and over
   std::set<std::pair<int, int>> _dealtLevels;  // classic ones: difficulty and number

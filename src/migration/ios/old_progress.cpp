@@ -82,7 +82,7 @@ std::unique_ptr<puzzle::LevelData> GameProgressDTO::ToLevelData() const {
     data->Edits.push_back(cell.Notes);
   }
   data->Statistics.TimePlayed = data->Statistics.LastActionTime =
-      static_cast<float>(static_cast<double>(Time) / 10'000);
+      static_cast<float>(static_cast<double>(Time) / TimeUnit);
   return data;
 }
 

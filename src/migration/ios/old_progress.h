@@ -19,7 +19,9 @@ struct CellDataDTO {
 struct GameProgressDTO {
   static constexpr std::size_t SizeOf = 915;
 
-  std::int64_t Time = 0;              // in 1/10000 of a second
+  static constexpr int TimeUnit = 10'000;  // parts of a second
+
+  std::int64_t Time = 0;              // played, in such parts
   std::array<CellDataDTO, 81> Cells;  // row by row
 
   // The file of the ordinary level, or of a day's.

@@ -1,5 +1,6 @@
 #include "migration/ios/trends_migration_ios.h"
 
+#include "engine/base/clock.h"
 #include "migration/old_database.h"
 #include "migration/save_rows.h"
 #include "puzzle/progress/difficulty_name.h"
@@ -63,7 +64,9 @@ void MigrateTrends(const SettingsDTO& old, core::IDataProvider& data) {
   const std::string daysKey = "trends_day_streak_streak";
   const std::string lastWinKey = "trends_day_streak_last_win_date";
   const auto lastWin = old.TryGetLong(lastWinKey);
-  if (!lastWin || !IsTime(*lastWin)) return;
+  // After a day that is still to come the streak would stand still until then.
+  if (!lastWin || !IsTime(*lastWin) || *lastWin > engine::Clock::Get().UtcNow().UnixSeconds())
+    return;
   data.SetValue(lastWinKey, WallTime(*lastWin).Date());
   Copy(daysKey, old.TryGetInt(daysKey), data);
 }

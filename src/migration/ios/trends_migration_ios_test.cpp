@@ -14,6 +14,10 @@ TEST(TrendsMigrationTest, RecordsStayAndNothingIsSaidTwice) {
   engine::Preferences::Get() = engine::Preferences();
   core::JsonProvider json;
   core::PrefsDataProvider data(&json);
+  MigrateTrends(
+      {{{"trends_day_streak_last_win_date", "4000000000"}, {"trends_day_streak_streak", "5"}}},
+      data);
+  EXPECT_FALSE(data.HasKey("trends_day_streak_streak")) << "of a day that is still to come";
   MigrateTrends({{{"trend_last_st_hard", "zero_mistake_game"},
                   {"trend_last_st_easy", "something"},
                   {"trend_last_dc", "day_streak"},

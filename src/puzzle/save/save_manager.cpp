@@ -413,8 +413,8 @@ void SaveManager::ClearSavedProgress(GameMode mode) {
     db.Execute(
         "DELETE FROM saved_progress WHERE excluded_id ="
         " (SELECT max(id) FROM excluded_levels JOIN saved_progress ON excluded_id = id"
-        "  WHERE mode = ?)",
-        mode);
+        "  WHERE mode = ? AND level IS NOT ?)",
+        mode, LegacyPattern);
   });
 }
 

@@ -508,6 +508,18 @@ struct LegacyLevels : ILevelProvider {
   int Asked = 0;
 };
 
+TEST_F(SaveManagerTest, AnImportedBoardWaitsWhileOthersEnd) {
+  Level level = Begin(12);
+  level.Play(0);
+  saves.SaveLevelProgress(level.Model);
+  Begin(13);
+  db.Execute("INSERT INTO saved_progress(excluded_id, data, level) VALUES(2, x'', ?)",
+             SaveManager::LegacyPattern);
+  saves.ClearSavedProgress(GameMode::Killer);
+  EXPECT_FALSE(saves.LoadLevelProgress(GameMode::Killer));
+  EXPECT_EQ(db.Number("SELECT excluded_id FROM saved_progress"), 2);
+}
+
 // It is the second one of its level, whose number is 40.
 TEST_F(SaveManagerTest, AnImportedBoardFindsItsPuzzleOnce) {
   Begin(1'000'040);
