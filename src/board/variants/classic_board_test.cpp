@@ -2,6 +2,7 @@
 
 #include "board/board_fixture.h"
 #include "board/variants/autocomplete_animation_item.h"
+#include "engine/ui/input/input.h"
 
 namespace board {
 namespace {

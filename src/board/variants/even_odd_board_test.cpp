@@ -1,6 +1,7 @@
 #include "board/variants/even_odd_board_controller.h"
 
 #include "board/board_fixture.h"
+#include "engine/ui/input/input.h"
 
 namespace board {
 namespace {
