@@ -2,10 +2,10 @@
 
 #include <cmath>
 
+#include "board/group_sprites.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/palette.h"
 #include "engine/scene/node.h"
-#include "engine/ui/graphics/dashed_outline.h"
 
 namespace board {
 
@@ -19,13 +19,6 @@ using puzzle::GridPoint;
 namespace {
 
 Rect Inside(const Rect& rect, float by) { return rect.Shrunk({by, by, by, by}); }
-
-// The stitches of a cage.
-void DrawSeam(engine::Painter& painter, const Rect& rect, float radius, float width,
-              const Paint& paint) {
-  engine::DashedOutline{.Radius = radius, .Width = width, .Dash = 3.9f, .Gap = 2.6f}.Draw(
-      painter, rect, paint.Get());
-}
 
 }  // namespace
 
@@ -89,8 +82,8 @@ void BoardExplanation::OnDraw(engine::Painter& painter) {
   DrawVeil(painter);
   _boardLines->DrawBold(painter);
   for (const GridPoint cell : _page.Choices)
-    DrawSeam(painter, Inside(PlaceOf(cell, cell), SquareInset), SquareRadius, SquareWidth,
-             Paint::Named("cage"));
+    GroupSprites::SewAround(painter, Inside(PlaceOf(cell, cell), SquareInset), SquareRadius,
+                            SquareWidth, Paint::Named("cage").Get());
   if (_page.Binding) DrawBinding(painter);
 }
 
@@ -115,7 +108,8 @@ void BoardExplanation::DrawBinding(engine::Painter& painter) const {
   constexpr float ToSeam = (Width - SeamWidth) / 2;
   painter.PushOpacity(std::min(2 * _bindingPart, 1.0f));
   painter.Outline(edge, Radius, Width, Paint::Named("accent").Get());
-  DrawSeam(painter, Inside(edge, ToSeam), Radius - ToSeam, SeamWidth, Paint::Named("onAccent"));
+  GroupSprites::SewAround(painter, Inside(edge, ToSeam), Radius - ToSeam, SeamWidth,
+                          Paint::Named("onAccent").Get());
   painter.PopOpacity();
 }
 

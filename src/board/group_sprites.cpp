@@ -1,6 +1,7 @@
 #include "board/group_sprites.h"
 
 #include "engine/draw/painter.h"
+#include "engine/ui/graphics/dashed_outline.h"
 
 #include <array>
 #include <numbers>
@@ -119,6 +120,13 @@ float CutOff(const Seam& seam, const SideLine& side, int stitch) {
 }
 
 }  // namespace
+
+void GroupSprites::SewAround(engine::Painter& painter, const engine::Rect& rect, float radius,
+                             float width, const engine::Color& color) {
+  constexpr float Stitch = 2 * HalfStitch;
+  engine::DashedOutline{.Radius = radius, .Width = width, .Dash = Stitch, .Gap = Period - Stitch}
+      .Draw(painter, rect, color);
+}
 
 std::string GroupSprites::Draw(CagePiece piece) {
   Drawing drawing;

@@ -24,8 +24,11 @@ class GroupSprites {
   // Draws a piece into a cell. Where that is no square, the seam is stretched with it.
   static void Sew(engine::Painter& painter, const PlacedPiece& piece, const engine::Rect& cell,
                   const engine::Color& color);
+  // The same stitches along the inner edge of any rounded rectangle.
+  static void SewAround(engine::Painter& painter, const engine::Rect& rect, float radius,
+                        float width, const engine::Color& color);
 
-  // The same as the text of an SVG file.
+  // A piece as the text of an SVG file.
   static std::string Draw(CagePiece piece);
 };
 

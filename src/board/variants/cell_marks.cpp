@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "board/run_sums.h"
 #include "board/variants/even_odd_cell.h"
+#include "board/variants/run_sums.h"
 #include "engine/draw/painter.h"
 #include "engine/draw/palette.h"
 #include "puzzle/model/level_config.h"

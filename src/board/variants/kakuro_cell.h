@@ -1,6 +1,6 @@
 #pragma once
 #include "board/cell.h"
-#include "board/run_sums.h"
+#include "board/variants/run_sums.h"
 
 namespace board {
 

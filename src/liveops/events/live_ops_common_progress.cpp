@@ -10,6 +10,16 @@ namespace liveops {
 
 using Time = LiveOpsTimeManager;
 
+LiveOpsCommonProgress LiveOpsCommonProgress::Begin(std::string appVersion,
+                                                   const std::string& moduleVersion,
+                                                   const engine::DateTime& installDate) {
+  LiveOpsCommonProgress progress;
+  progress.InstallDateLong = progress.UpdateModuleDateLong = Time::ToLiveOpsLong(installDate);
+  progress.AppVersion = std::move(appVersion);
+  progress.ModuleVersion = progress.InstallModuleVersion = moduleVersion;
+  return progress;
+}
+
 bool LiveOpsCommonProgress::IsEventFinished(int id) const {
   return std::ranges::find(FinishedEvents, id, &LiveOpsFinishedEvent::Id) != FinishedEvents.end();
 }
@@ -24,9 +34,7 @@ CommonData::CommonData(core::IDataProvider& provider, const std::string& appVers
   const std::int64_t installed = Time::ToLiveOpsLong(installDate);
   const std::string version = LiveOpsSettings::Version;
   if (!provider.ReadRecord(LiveOpsCommonProgress::Key, _progress)) {
-    _progress.InstallDateLong = _progress.UpdateModuleDateLong = installed;
-    _progress.AppVersion = appVersion;
-    _progress.ModuleVersion = _progress.InstallModuleVersion = version;
+    _progress = LiveOpsCommonProgress::Begin(appVersion, version, installDate);
     Save();
     return;
   }

@@ -31,6 +31,10 @@ struct LiveOpsCommonProgress {
 
   static constexpr const char* Key = "LiveOps.CommonProgress";
 
+  // That of a player who has the game since then, and this version of the module.
+  static LiveOpsCommonProgress Begin(std::string appVersion, const std::string& moduleVersion,
+                                     const engine::DateTime& installDate);
+
   bool IsEventFinished(int id) const;
   engine::DateTime InstallDate() const;
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "board/group_sprites.h"
 #include "engine/draw/painter.h"
 #include "engine/scene/node.h"
-#include "engine/ui/graphics/dashed_outline.h"
 #include "math_puzzle/board/math_frame.h"
 #include "math_puzzle/board/math_look.h"
 #include "math_puzzle/board/math_patches.h"
@@ -76,9 +76,8 @@ void MathQuilt::DrawSeam(engine::Painter& painter, const Piece& piece) const {
   const float sewn = PartOf(piece);
   if (sewn <= 0) return;
   constexpr float Inset = 3.2f;
-  engine::DashedOutline{.Radius = 1.1f, .Width = 1, .Dash = 3.9f, .Gap = 2.6f}.Draw(
-      painter, piece.Place.Shrunk({Inset, Inset, Inset, Inset}),
-      TintOf(piece, "Seam", SeamAlpha * sewn).Get());
+  board::GroupSprites::SewAround(painter, piece.Place.Shrunk({Inset, Inset, Inset, Inset}), 1.1f, 1,
+                                 TintOf(piece, "Seam", SeamAlpha * sewn).Get());
 }
 
 void MathQuilt::DrawSymbol(engine::Painter& painter, const Piece& piece, const Cell& cell) const {

@@ -5,7 +5,6 @@
 #include "engine/base/json.h"
 #include "engine/device/system.h"
 #include "liveops/content/live_ops_settings.h"
-#include "liveops/content/live_ops_time_manager.h"
 #include "liveops/events/live_ops_sync.h"
 #include "liveops/game/sudoku_live_ops_progress_collection.h"
 #include "migration/android/db_data_provider_old_android.h"
@@ -114,11 +113,9 @@ void LiveOpsMigrationAndroid::Migrate() {
 
 // Which events he has seen.
 liveops::LiveOpsCommonProgress LiveOpsMigrationAndroid::ReadCommon(const PrefUtils& old) const {
-  liveops::LiveOpsCommonProgress common;
-  common.AppVersion = engine::system_info::AppVersion();
-  common.ModuleVersion = common.InstallModuleVersion = liveops::LiveOpsSettings::Version;
-  common.InstallDateLong = common.UpdateModuleDateLong =
-      liveops::LiveOpsTimeManager::ToLiveOpsLong(_services.App.InstallDate());
+  auto common = liveops::LiveOpsCommonProgress::Begin(engine::system_info::AppVersion(),
+                                                      liveops::LiveOpsSettings::Version,
+                                                      _services.App.InstallDate());
   common.IsOldUser = true;
   common.StartEventState = LiveOpsEventState::Lost;
   common.CurrentEventId = old.GetInt(EventKey, None);

@@ -35,9 +35,8 @@ liveops::LiveOpsMigration OldSeasons::ToEvents(const engine::DateTime& installed
 
   liveops::LiveOpsMigration events;
   liveops::LiveOpsCommonProgress& common = events.Common;
-  common.AppVersion = engine::system_info::AppVersion();
-  common.ModuleVersion = common.InstallModuleVersion = "1.0";
-  common.InstallDateLong = common.UpdateModuleDateLong = Time::ToLiveOpsLong(installed);
+  common =
+      liveops::LiveOpsCommonProgress::Begin(engine::system_info::AppVersion(), "1.0", installed);
   const auto finish = [&](int season, LiveOpsEventState state) {
     common.FinishedEvents.push_back({.Id = season, .State = state});
     if (season == FirstSeason) common.StartEventState = state;

@@ -30,7 +30,7 @@ class ILeaderboardsView {
 };
 
 // The windows of a tournament. Their templates come with its bundle, and the manager has them.
-// False when nothing has opened; this class itself has none.
+// False when nothing has opened.
 class ITournamentsWindows {
  public:
   static constexpr const char* ScreenIds = "tournaments_";  // so all of them begin
@@ -41,19 +41,17 @@ class ITournamentsWindows {
   using Settings = const TournamentUISettings&;
 
   // Screens.
-  virtual bool OpenCalibration(ui::IWindowsManager&, Settings) { return false; }
-  virtual bool OpenLeaderboards(ui::IWindowsManager&, Settings, bool /*isModal*/) { return false; }
+  virtual bool OpenCalibration(ui::IWindowsManager&, Settings) = 0;
+  virtual bool OpenLeaderboards(ui::IWindowsManager&, Settings, bool isModal) = 0;
   // Closes whatever lies over the leaderboards; null when they are not open.
-  virtual ILeaderboardsView* BackToLeaderboards(ui::IWindowsManager&) { return nullptr; }
+  virtual ILeaderboardsView* BackToLeaderboards(ui::IWindowsManager&) = 0;
 
   // Pop-ups.
-  virtual bool ShowTutorial(ui::IWindowsManager&, Settings) { return false; }
-  virtual bool ShowCalibrationFinished(ui::IWindowsManager&, Settings) { return false; }
-  virtual bool ShowNextTime(ui::IWindowsManager&, Settings) { return false; }
+  virtual bool ShowTutorial(ui::IWindowsManager&, Settings) = 0;
+  virtual bool ShowCalibrationFinished(ui::IWindowsManager&, Settings) = 0;
+  virtual bool ShowNextTime(ui::IWindowsManager&, Settings) = 0;
   // The resources with the pictures of the trophies: one or more.
-  virtual bool ShowAwards(ui::IWindowsManager&, Settings, const std::vector<std::string>& /*ids*/) {
-    return false;
-  }
+  virtual bool ShowAwards(ui::IWindowsManager&, Settings, const std::vector<std::string>& ids) = 0;
 };
 
 }  // namespace tournaments

@@ -49,6 +49,7 @@ struct TestWindows : ITournamentsWindows {
   bool OpenLeaderboards(ui::IWindowsManager&, Settings settings, bool isModal) override {
     return Say(isModal ? "modal leaderboards" : "leaderboards", settings);
   }
+  ILeaderboardsView* BackToLeaderboards(ui::IWindowsManager&) override { return nullptr; }
   bool ShowTutorial(ui::IWindowsManager&, Settings settings) override {
     return Say("tutorial", settings);
   }

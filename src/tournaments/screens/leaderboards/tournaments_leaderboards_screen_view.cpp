@@ -151,8 +151,7 @@ void TournamentsLeaderboardsScreenView::UpdateLeaderboards() {
 }
 
 engine::Routine TournamentsLeaderboardsScreenView::UpdateTabAtRest() {
-  const std::function isAtRest = [this] { return !OpenedView() || !OpenedView()->Animating(); };
-  if (!isAtRest()) co_await engine::Until(isAtRest);
+  if (!IsAtRest()) co_await engine::Until([this] { return IsAtRest(); });
   UpdateTab();
 }
 
@@ -172,7 +171,7 @@ void TournamentsLeaderboardsScreenView::FinishTournament(std::function<void()> o
 
 engine::Routine TournamentsLeaderboardsScreenView::ShowEnd(std::function<void()> onShown) {
   constexpr float LookSeconds = 1;
-  const std::function isAtRest = [this] { return !OpenedView() || !OpenedView()->Animating(); };
+  const std::function isAtRest = [this] { return IsAtRest(); };
   co_await engine::Until(isAtRest);
   UpdateTab();
   co_await engine::Until(isAtRest);

@@ -35,6 +35,7 @@ class TournamentsLeaderboardsScreenView : public TournamentScreenView {
   LeaderboardsOpenData GetOpenData(int tab) const;
 
   LeaderboardView* OpenedView() const;  // null while there is none
+  bool IsAtRest() const { return !OpenedView() || !OpenedView()->Animating(); }
   bool TryOpenTab(int tab);
   void OpenTab(int tab, bool isAnimated);
   void ShowNeighbours(bool areShown);

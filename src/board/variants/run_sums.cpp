@@ -1,4 +1,4 @@
-#include "board/run_sums.h"
+#include "board/variants/run_sums.h"
 
 #include "board/cell_config.h"
 #include "engine/draw/painter.h"
