@@ -39,7 +39,7 @@ TEST_F(SavedPlayTest, WhoPlaysWithoutSavingIsTold) {
   puzzle::DbConnection other(File());
   other.RunScript("BEGIN IMMEDIATE");
   Play("key " + std::to_string(Answer(0, 0)));
-  EXPECT_EQ(Notice(), "Another program holds your saved games: nothing is saved.");
+  EXPECT_EQ(Notice(), "Another program is using your saved games: nothing is being saved.");
   Play("tap _line");
   EXPECT_NE(Notice(), "") << "it stays as long as it is true";
   other.RunScript("COMMIT");

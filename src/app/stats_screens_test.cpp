@@ -67,7 +67,7 @@ TEST_P(StatsScreensTest, TheTabExplainsItselfOnceAndOffersAGame) {
   Do({"tap _activeButton", "wait 3", "tap _activeButton", "wait 1", "key Escape", "wait 1"});
   Do({"tap _activeButton", "wait 1", "tap _activeButton", "wait 1"});
   EXPECT_TRUE(Play("text _stub")
-                  .ends_with("No statistics yet | Solve your first game to see its time and score "
+                  .ends_with("No statistics yet | Solve a game to see its time and score "
                              "here. | Play"))
       << Play("text _stub");
   Do({"tap TabBarButton#1", "wait 1", "tap TabBarButton#3", "wait 1", "tap _playButton", "wait 1"});
