@@ -36,4 +36,6 @@ target_link_libraries(sqlitecpp INTERFACE ${SQLITECPP} lib::sqlite)
 add_library(lib::sqlitecpp ALIAS sqlitecpp)
 
 find_package(astcenc REQUIRED)
-add_library(lib::astcenc ALIAS astcenc::astcenc)
+add_library(astcenc INTERFACE)  # its own name can be an alias already, and those have none
+target_link_libraries(astcenc INTERFACE astcenc::astcenc)
+add_library(lib::astcenc ALIAS astcenc)

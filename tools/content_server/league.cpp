@@ -142,11 +142,11 @@ League::Tournament League::Describe(const Player& player, int number) const {
   Tournament told{.uuid = IdOf(number), .status = number < Number() ? "finished" : "active"};
   told.info = {{.name = "Week " + std::to_string(number),
                 .start_time = StartOf(number),
-                .end_time = StartOf(number + 1),
-                .trophies = {{}}}};
+                .end_time = StartOf(number + 1)}};
+  auto& trophies = told.info->trophies.emplace();
   for (const LeaderboardType list : Lists)
     for (const auto& [medal, lastPlace] : Medals)
-      told.info->trophies->push_back({"", engine::EnumName(list), medal, lastPlace});
+      trophies.push_back({"", engine::EnumName(list), medal, lastPlace});
   const auto won = player.find(number);
   const std::set<Game> games = won == player.end() ? std::set<Game>() : won->second;
   told.games_left = IsPlaced(number) ? 0 : std::max(0, _games - int(games.size()));

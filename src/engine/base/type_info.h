@@ -163,7 +163,7 @@ const TypeInfo& TypeOf();
 // to templates. Stands beside the class, in its header:
 //   inline const bool KillerKnown = engine::Know<KillerLevelConfig, KillerLevelData>();
 template <class... Types>
-bool Know();
+[[gnu::noinline, gnu::used]] bool Know();
 
 // The same for records of a .cpp file, such as a test's.
 template <class... Records>

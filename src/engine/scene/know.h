@@ -9,7 +9,7 @@
 namespace engine {
 
 template <class... Types>
-[[gnu::noinline, gnu::used]] bool Know() {
+bool Know() {
   const auto add = []<class T>(std::type_identity<T>) {
     if constexpr (std::is_base_of_v<Component, T>) return RegisterComponent<T>();
     else return Register<T>();

@@ -239,10 +239,12 @@ TEST_F(DbProviderTest, AFolderThatCantBeWrittenIsRead) {
     for (const fs::path& path : {File(), save, data, data.parent_path()})
       fs::permissions(path, perms);
   };
+  // Read before: a stranger may not enter the folder where the game's own files lie.
+  const SqliteMigrationTool tool(SqliteMigrationToolSettings::Load());
   allow(fs::perms(0555));
   {
     const Stranger stranger;
-    DbProvider provider = OpenDb();
+    DbProvider provider(tool);
     EXPECT_EQ(provider.Trouble(), DbTrouble::NotWritable);
     SaveManager saves(provider);
     const auto saved = saves.LoadLevelProgress(GameMode::Killer);
@@ -255,7 +257,7 @@ TEST_F(DbProviderTest, AFolderThatCantBeWrittenIsRead) {
   allow(fs::perms(0555));
   {
     const Stranger stranger;
-    EXPECT_FALSE(OpenDb().Initialized()) << "what runs by itself is not read here either";
+    EXPECT_FALSE(DbProvider(tool).Initialized()) << "what runs by itself is not read here either";
   }
   allow(fs::perms::owner_all);
 }

@@ -44,8 +44,8 @@ bool TodaysGoalsCacheManager::Save(PackId pack, const PackVersion& version,
   } else {
     const std::string staged = core::PackFolder::Staged(name, version.Value);
     if (!_files.Save(staged, content)) return false;
-    (pack ? _data.ContentPackagesToUpdates[*pack] : _data.BalancePackageToUpdate) = {
-        Find(pack)->Key, version.Key, staged, version.Value};
+    (pack ? _data.ContentPackagesToUpdates[*pack] : _data.BalancePackageToUpdate) =
+        PackToUpdate{Find(pack)->Key, version.Key, staged, version.Value};
   }
   SaveData();
   return true;

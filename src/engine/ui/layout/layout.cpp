@@ -1,6 +1,7 @@
 #include "engine/ui/layout/layout.h"
 
 #include <algorithm>
+#include <climits>
 #include <vector>
 
 #include "engine/ui/layout/layout_group.h"
