@@ -20,8 +20,11 @@ foreach(name pugixml sqlite crypto)
   get_target_property(library PkgConfig::${name} INTERFACE_LINK_LIBRARIES)
   string(REGEX REPLACE "\\.so$" ".a" archive "${library}")
   if(EXISTS "${archive}")
+    set(fast $<BOOL:$<TARGET_PROPERTY:STARTS_FAST>>)
+    set(others ${${name}_STATIC_LIBRARIES})  # an archive doesn't bring what it stands on
+    list(POP_FRONT others)
     set_target_properties(PkgConfig::${name} PROPERTIES INTERFACE_LINK_LIBRARIES
-                          "$<IF:$<BOOL:$<TARGET_PROPERTY:STARTS_FAST>>,${archive},${library}>")
+                          "$<IF:${fast},${archive},${library}>;$<${fast}:${others}>")
   endif()
 endforeach()
 # Loaded when the first request needs it; see CurlLibrary.
