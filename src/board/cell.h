@@ -73,8 +73,6 @@ class Cell : public engine::Component {
   void HideGround();
   void AnimateWithColor(float time, float timeout, const engine::Color& color);
   const ui::IPalette& Palette() const { return *_palette; }
-  // For cells that write their notes in another way; to be called when they are made.
-  void SetEditsView(std::unique_ptr<EditsView> view) { _edits = std::move(view); }
 
  private:
   void ApplyState();

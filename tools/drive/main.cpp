@@ -25,7 +25,8 @@ int main(int count, char** arguments) try {
   app::Start(app);
 
   engine::Driver driver(app);
-  driver.Wait(1);  // the first screen is there before the first command
+  driver.Wait(1);  // the first screen is there, and to be touched, before the first command
+  driver.Run("gone _fadeEffectImage");
   std::string line;
   while (!app.IsQuitting() && std::getline(std::cin, line)) {
     if (!engine::Driver::IsCommand(line)) continue;

@@ -9,8 +9,7 @@ class FastModeHelper {
   virtual ~FastModeHelper() = default;
 
   static bool IsEnabled() {
-    if (!core::ProjectContext::IsProjectContext()) return false;
-    const auto* helper = core::ProjectContext::GetInstance<FastModeHelper>();
+    const auto* helper = core::FindService<FastModeHelper>();
     return helper && helper->IsFastModeEnabled();
   }
 

@@ -53,13 +53,11 @@ void InputController::UnInitialize() {
 }
 
 void InputController::AddInactivityReason(board::InactivityReason reason) {
-  const int reasons = static_cast<int>(_model.InactivityReason.Value()) | static_cast<int>(reason);
-  _model.InactivityReason = static_cast<board::InactivityReason>(reasons);
+  _model.InactivityReason = engine::With(_model.InactivityReason.Value(), reason);
 }
 
 void InputController::RemoveInactivityReason(board::InactivityReason reason) {
-  const int reasons = static_cast<int>(_model.InactivityReason.Value()) & ~static_cast<int>(reason);
-  _model.InactivityReason = static_cast<board::InactivityReason>(reasons);
+  _model.InactivityReason = engine::Without(_model.InactivityReason.Value(), reason);
 }
 
 // Numbers ---------------------------------------------------------------------------------------

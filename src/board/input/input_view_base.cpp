@@ -11,9 +11,7 @@ namespace {
 constexpr float DisabledStateAlpha = 0.4f;
 
 const services::AppSpecificAbTestController* Tests() {
-  return core::ProjectContext::IsProjectContext()
-             ? core::ProjectContext::GetInstance<services::AppSpecificAbTestController>()
-             : nullptr;
+  return core::FindService<services::AppSpecificAbTestController>();
 }
 
 }  // namespace

@@ -9,9 +9,10 @@
 namespace core {
 
 // The services that live for the whole run. The game's own subclass makes and binds them in
-// InitContainer; everybody finds them, and those of the present scene, with GetInstance:
+// InitContainer; everybody finds them, and those of the present scene:
 //
-//   ISaveManager* saves = ProjectContext::GetInstance<ISaveManager>();
+//   core::Service<ISaveManager>().ClearAllData();
+//   if (auto* tournaments = core::ProjectContext::GetInstance<TournamentsController>()) ...;
 class ProjectContext : public engine::Component {
  public:
   // The one there is; found among the loaded components, or made from the template
@@ -84,6 +85,12 @@ template <class T>
 T& Service() {
   if (T* service = ProjectContext::GetInstance<T>()) return *service;
   ServiceMap::ThrowMissing(typeid(T));
+}
+
+// The same where there may be no project at all, as in a tool or a small test: null then, too.
+template <class T>
+T* FindService() {
+  return ProjectContext::IsProjectContext() ? ProjectContext::GetInstance<T>() : nullptr;
 }
 
 }  // namespace core

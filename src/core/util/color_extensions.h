@@ -10,8 +10,4 @@ namespace core {
 std::string ToStringHexRGB(const engine::Color& color);
 std::string ToStringHexRGBA(const engine::Color& color);
 
-inline engine::Color MultiplyRGB(const engine::Color& color, float factor) {
-  return {color.R * factor, color.G * factor, color.B * factor, color.A};
-}
-
 }  // namespace core

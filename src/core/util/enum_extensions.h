@@ -4,21 +4,12 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/base/flags.h"
 #include "engine/base/type_info.h"
 
 namespace core {
 
-// Whether a value has every bit of a flag: this is how the game tests its flags.
-template <class Enum>
-constexpr bool HasFlagFast(Enum value, Enum flag) {
-  return (static_cast<std::int64_t>(flag) & ~static_cast<std::int64_t>(value)) == 0;
-}
-
-// Whether a value has any bit of a flag.
-template <class Enum>
-constexpr bool HasFlag(Enum value, Enum flag) {
-  return (static_cast<std::int64_t>(flag) & static_cast<std::int64_t>(value)) != 0;
-}
+using engine::HasFlag, engine::HasFlagFast;
 
 // All members of an enumeration; negative ones come last.
 template <class Enum>

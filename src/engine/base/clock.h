@@ -40,7 +40,6 @@ class Clock {
   void Hold(DateTime wall);
   void Advance(double seconds);
   void SetWall(DateTime wall);
-  bool IsHeld() const { return _held; }
   // Back to the system's time.
   void Release();
 

@@ -14,12 +14,6 @@ void ShapeMask::SetGrowth(float value) {
   Redraw();
 }
 
-void ShapeMask::SetCenter(Vec2 value) {
-  if (center == value) return;
-  center = value;
-  Redraw();
-}
-
 Rect ShapeMask::GrownRect() const {
   const Rect rect = Owner().LocalRect();
   const Vec2 middle = rect.Min() + rect.Size() * center;

@@ -16,8 +16,6 @@ class ShapeMask : public Component {
   // 1 is the size of the node; 0 hides everything.
   float Growth() const { return growth; }
   void SetGrowth(float value);
-  // The point it grows from, as a part of the node's size.
-  void SetCenter(Vec2 value);
 
   // Whether something at a local point is seen.
   bool Shows(Vec2 localPoint) const;
@@ -31,7 +29,7 @@ class ShapeMask : public Component {
   Shape shape = Shape::Ellipse;
   float radius = 0;  // of a rounded rectangle's corners
   float growth = 1;
-  Vec2 center{0.5f, 0.5f};
+  Vec2 center{0.5f, 0.5f};  // what it grows from, as a part of the node's size
 
  public:
   using Described =

@@ -1,6 +1,3 @@
-#include <cmath>
-#include <numbers>
-
 #include "engine/scene/node.h"
 #include "engine/scene/tween.h"
 
@@ -40,34 +37,6 @@ Tween SizeTo(Node& node, Vec2 sizeDelta, float seconds) {
 Tween AnchorMaxTo(Node& node, Vec2 anchor, float seconds) {
   return Tween::Value(&node, [&node] { return node.AnchorMax(); }, anchor, seconds,
                       [&node](Vec2 value) { node.SetAnchors(node.AnchorMin(), value); });
-}
-
-namespace {
-
-// How far off its place a punched thing is: swings that die away; with elasticity 0 only to one side.
-float PunchAt(float time, int swings, float elasticity) {
-  const float swing = std::sin(time * static_cast<float>(swings) * std::numbers::pi_v<float>);
-  return swing * (1 - time) * (swing < 0 ? elasticity : 1);
-}
-
-}  // namespace
-
-Tween PunchScale(Node& node, Vec2 by, float seconds, int swings, float elasticity) {
-  const Vec2 rest = node.Scale();
-  return Tween::Value(&node, 0, 1, seconds,
-                      [=, &node](float time) {
-                        node.SetScale(rest + by * PunchAt(time, swings, elasticity));
-                      })
-      .Ease(Ease::Linear);
-}
-
-Tween PunchRotation(Node& node, float degrees, float seconds, int swings, float elasticity) {
-  const float rest = node.Rotation();
-  return Tween::Value(&node, 0, 1, seconds,
-                      [=, &node](float time) {
-                        node.SetRotation(rest + degrees * PunchAt(time, swings, elasticity));
-                      })
-      .Ease(Ease::Linear);
 }
 
 }  // namespace engine

@@ -92,10 +92,6 @@ Tween& Tween::FromNow() {
   _state->Set(*_state->GivenStart);
   return *this;
 }
-Tween& Tween::Relative() {
-  _state->IsRelative = true;
-  return *this;
-}
 Tween& Tween::Unscaled() {
   _state->IsUnscaled = true;
   return *this;

@@ -53,7 +53,6 @@ class Tween {
   Tween& From(float value);                  // instead of what `get` says when it starts
   Tween& From(Vec2 value);
   Tween& FromNow();                          // jumps to its end value at once and moves back from there
-  Tween& Relative();                         // `to` counts from the start value
   Tween& Unscaled();                         // real time, whatever the game's time scale is
   enum class Loop { Restart, YoYo, Increment };
   Tween& Loops(int times, Loop loop = Loop::Restart);  // -1: without end
@@ -120,8 +119,5 @@ Tween ScaleTo(Node& node, float both, float seconds);
 Tween TurnTo(Node& node, float degrees, float seconds);  // as far as the number says, also beyond 180
 Tween SizeTo(Node& node, Vec2 sizeDelta, float seconds);
 Tween AnchorMaxTo(Node& node, Vec2 anchor, float seconds);
-// A jolt that swings back: `swings` times, less each time; elasticity 0 to 1 for how far past the start.
-Tween PunchScale(Node& node, Vec2 by, float seconds, int swings = 10, float elasticity = 1);
-Tween PunchRotation(Node& node, float degrees, float seconds, int swings = 10, float elasticity = 1);
 
 }  // namespace engine

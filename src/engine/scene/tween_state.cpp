@@ -38,8 +38,6 @@ void Tween::State::Begin() {
     Start = *GivenStart;
   else if (Get && !Guard("tween", [&] { Start = Get(); }))
     Set = nullptr;
-  if (IsRelative)
-    for (std::size_t i = 0; i < End.size(); ++i) End[i] += Start[i];
 }
 
 void Tween::State::Seek(double time) {

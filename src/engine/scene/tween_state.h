@@ -24,7 +24,6 @@ struct Tween::State {
   std::function<void(const TweenValues&)> Set;
   std::optional<TweenValues> GivenStart;
   TweenValues Start{}, End{};
-  bool IsRelative = false;
 
   struct Item {
     float At;

@@ -122,7 +122,7 @@ void EventSelector::SelectEvent() {
   if (event && !_services.Current.Get()) {
     SetCurrent(event);
     // Its packages go before those of the others.
-    if (!Has(event->InitState(), InitState::download_packs))
+    if (!HasFlagFast(event->InitState(), InitState::download_packs))
       _services.Events.ResourceManager.DownloadDependencies(event->Config(), true);
   }
   _services.Current.TryToInitialize();
@@ -133,7 +133,7 @@ EventSelector::Event EventSelector::GetPriorityEvent() {
   const std::vector<Event> all = _selectable;
   for (auto at = all.rbegin(); at != all.rend(); ++at) {
     const Event& event = *at;
-    const bool isReady = Has(event->InitState(), InitState::pass_conditions);
+    const bool isReady = HasFlagFast(event->InitState(), InitState::pass_conditions);
     EventRules& rules = _services.Rules;
     if (_services.Common->IsEventFinished(event->Id()) || !IsSelectableByTime(*event)) {
       Remove(event);

@@ -22,7 +22,7 @@ std::string MissingSteps(InitState state) {
        {InitState::download_banner, InitState::download_packs, InitState::pass_conditions,
         InitState::validate_banner, InitState::validate_res, InitState::validate_local,
         InitState::validate_levels, InitState::no_active_event})
-    if (!Has(state, step)) missing.push_back(engine::EnumName(step));
+    if (!HasFlagFast(state, step)) missing.push_back(engine::EnumName(step));
   return core::Joined(missing, ",");
 }
 

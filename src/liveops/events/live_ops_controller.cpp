@@ -38,8 +38,8 @@ LiveOpsEventInitializationData LiveOpsController::Parts::ListenToEvents(LiveOpsC
                                         Data.ResourceManager, Data.JsonProvider, States};
   events.InitializationChanged = [this](LiveOpsEvent& event, InitState now, InitState before) {
     if (Current.Is(event)) return Current.OnInitializationChanged(now);
-    const bool isReady = liveops::Has(now, InitState::pass_conditions);
-    if (isReady && !liveops::Has(before, InitState::pass_conditions) && !Current.Get())
+    const bool isReady = HasFlagFast(now, InitState::pass_conditions);
+    if (isReady && !HasFlagFast(before, InitState::pass_conditions) && !Current.Get())
       Selector.SelectEvent();
   };
   events.InitializeEventData = [this](LiveOpsEvent& event) {

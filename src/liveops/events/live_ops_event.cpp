@@ -45,14 +45,14 @@ void LiveOpsEvent::AddInitState(Bits bits) {
   const Bits before = _initState, now = before | bits;
   if (now == before) return;
   _initState = now;
-  if (Has(now, Bits::ReadyToStart) && State() == LiveOpsEventState::Idle)
+  if (HasFlagFast(now, Bits::ReadyToStart) && State() == LiveOpsEventState::Idle)
     SetState(LiveOpsEventState::Started);
   if (_initState == now) {
     if (IsInitialized()) SetCustomValue(LiveOpsEventProgress::WasInitialized);
     _data.States.OnInitStateChanged(_config, _progress.Segment, now);
   }
   constexpr Bits Looks = Bits::validate_res | Bits::validate_local;
-  if (Has(now, Looks) && !Has(before, Looks)) _data.InitializeEventData(*this);
+  if (HasFlagFast(now, Looks) && !HasFlagFast(before, Looks)) _data.InitializeEventData(*this);
   _data.InitializationChanged(*this, now, before);
 }
 
@@ -62,7 +62,7 @@ void LiveOpsEvent::StartChecking() {
 }
 
 bool LiveOpsEvent::InitializeData() {
-  if (Has(_initState, Bits::Data)) return IsInitialized();
+  if (HasFlagFast(_initState, Bits::Data)) return IsInitialized();
   if (State() == LiveOpsEventState::Idle)
     _progress = LiveOpsEventProgress::GetStartProgress(_config);
   Bits checked = CheckOnce(Bits::validate_local, LiveOpsResourceType::Localization,
@@ -70,7 +70,7 @@ bool LiveOpsEvent::InitializeData() {
   checked = checked | CheckBanner();
   checked = checked | CheckResources();
   // Which levels there are depends on the player, as he is when the event starts.
-  if (Has(_initState, Bits::ReadyToStart))
+  if (HasFlagFast(_initState, Bits::ReadyToStart))
     checked = checked | CheckOnce(Bits::validate_levels, LiveOpsResourceType::LevelsPack,
                                   &LiveOpsEvent::LoadLevels);
   AddInitState(checked);
@@ -84,7 +84,7 @@ PackId LiveOpsEvent::PackageOf(LiveOpsResourceType type) const {
 std::vector<PackId> LiveOpsEvent::GetAllowedToUpdatePacks() const {
   std::vector<PackId> packages;
   const auto add = [&](Bits bit, LiveOpsResourceType type) {
-    if (!Has(_initState, bit)) packages.push_back(PackageOf(type));
+    if (!HasFlagFast(_initState, bit)) packages.push_back(PackageOf(type));
   };
   if (_config.banner_pack) add(Bits::validate_banner, LiveOpsResourceType::Banner);
   add(Bits::validate_res, LiveOpsResourceType::ResourcePack);
@@ -96,7 +96,7 @@ std::vector<PackId> LiveOpsEvent::GetAllowedToUpdatePacks() const {
 // What was found to be good or bad stays so until there is a newer version.
 LiveOpsEvent::Bits LiveOpsEvent::CheckOnce(Bits bit, LiveOpsResourceType type,
                                            Bits (LiveOpsEvent::*check)()) {
-  if (Has(_initState, bit)) return Bits::None;
+  if (HasFlagFast(_initState, bit)) return Bits::None;
   const PackId package = type == LiveOpsResourceType::Banner && !_config.banner_pack
                              ? PackageOf(LiveOpsResourceType::ResourcePack)
                              : PackageOf(type);
@@ -110,7 +110,7 @@ LiveOpsEvent::Bits LiveOpsEvent::CheckOnce(Bits bit, LiveOpsResourceType type,
 }
 
 LiveOpsEvent::Bits LiveOpsEvent::CheckBanner() {
-  if (!Has(_initState, Bits::download_banner)) return Bits::None;
+  if (!HasFlagFast(_initState, Bits::download_banner)) return Bits::None;
   return CheckOnce(Bits::validate_banner, LiveOpsResourceType::Banner, &LiveOpsEvent::LoadBanner);
 }
 

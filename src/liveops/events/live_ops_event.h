@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "core/storage/json_provider.h"
+#include "engine/base/flags.h"
 #include "engine/scene/template.h"
 #include "liveops/content/live_ops_bundle_data.h"
 #include "liveops/events/live_ops_condition_checkers.h"
@@ -11,6 +12,8 @@
 #include "liveops/events/live_ops_levels.h"
 
 namespace liveops {
+
+using engine::HasFlagFast;
 
 class LiveOpsEvent;
 class EventStates;
@@ -33,10 +36,7 @@ enum class InitState {
   ReadyToStart = no_active_event | validate_banner | pass_conditions,
   Initialized = 255
 };
-constexpr InitState operator|(InitState a, InitState b) {
-  return static_cast<InitState>(static_cast<int>(a) | static_cast<int>(b));
-}
-constexpr bool Has(InitState state, InitState bits) { return (state | bits) == state; }
+constexpr InitState operator|(InitState a, InitState b) { return engine::With(a, b); }
 
 // What all events share, and whom they tell.
 struct LiveOpsEventInitializationData {

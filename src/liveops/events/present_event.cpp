@@ -29,7 +29,7 @@ void PresentEvent::Set(std::shared_ptr<LiveOpsEvent> event) {
 void PresentEvent::TryToInitialize() {
   const std::shared_ptr<LiveOpsEvent> event = _event;
   constexpr InitState Needed = InitState::download_packs | InitState::pass_conditions;
-  if (!event || event->IsInitialized() || !Has(event->InitState(), Needed)) return;
+  if (!event || event->IsInitialized() || !HasFlagFast(event->InitState(), Needed)) return;
   _services.Resources.ApplyUpdates(event->GetAllowedToUpdatePacks());
   if (!event->InitializeData()) _services.Resources.DownloadMissing(event->Config());
 }

@@ -33,8 +33,9 @@ TEST(MathPatchesTest, PatchesThatTouchHaveDifferentTints) {
   for (const auto& piece : patches.Pieces)
     for (const int end : {piece.Cells.front(), piece.Cells.back()})
       for (const int next : {end - 1, end + 1, end - 11, end + 11})
-        if (next >= 0 && next < 121 && std::ranges::count(piece.Cells, next) == 0)
+        if (next >= 0 && next < 121 && std::ranges::count(piece.Cells, next) == 0) {
           EXPECT_NE(tints[next], tints[end]) << end << " " << next;
+        }
 }
 
 }  // namespace

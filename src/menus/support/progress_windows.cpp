@@ -24,7 +24,7 @@ void SewnStitches::OnDraw(engine::Painter& painter) {
   }
 }
 
-void ProgressWindow::Show(float value) {
+void ProgressWindow::ShowShare(float value) {
   value = std::clamp(value, 0.0f, 1.0f);
   _percent->SetKey("statistics_percent", static_cast<int>(engine::RoundHalfEven(value * 100)));
   _thread->SetFillAmount(value);
@@ -34,7 +34,7 @@ void ProgressWindow::Show(float value) {
 void DataTransferWindowController::OnUpdate() {
   if (IsThere()) return;
   _value += (_targetValue - _value) * 0.8f;
-  Show(_value);
+  ShowShare(_value);
 }
 
 }  // namespace menus

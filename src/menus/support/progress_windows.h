@@ -30,7 +30,7 @@ inline const bool SewnStitchesKnown = engine::Know<SewnStitches>();
 // Shows how far something is that the player can only wait for. Whoever opens it closes it.
 class ProgressWindow : public ui::AbstractWindowViewController {
  public:
-  void OnInit() override { Show(0); }
+  void OnInit() override { ShowShare(0); }
   // Whoever types meanwhile does not play on beneath it.
   void OnSubscribe() override {
     _manager->OnEscape = [] {};
@@ -39,7 +39,7 @@ class ProgressWindow : public ui::AbstractWindowViewController {
   void OnUnsubscribe() override { engine::Input::Get().IsEnabled = true; }
 
  protected:
-  void Show(float value);
+  void ShowShare(float value);  // 0 to 1
 
  private:
   engine::Ref<engine::Text> _percent;
@@ -55,7 +55,7 @@ class ProgressWindow : public ui::AbstractWindowViewController {
 class UploadFileWindowController : public ProgressWindow {
  public:
   std::string ScreenId() const override { return puzzle::WindowsId::UploadFileWindow; }
-  void UpdateValue(float value) { Show(value); }  // 0 to 1
+  void UpdateValue(float value) { ShowShare(value); }
 
   using Described = engine::Extends<ProgressWindow>;
 };

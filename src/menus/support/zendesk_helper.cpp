@@ -5,12 +5,9 @@
 
 namespace menus {
 
-using core::ProjectContext;
-
 // A screen that is shown by itself has no support to ask.
 void ZendeskHelper::OnCreate() {
-  if (!ProjectContext::IsProjectContext()) return;
-  _support = ProjectContext::GetInstance<services::LumoZendesk>();
+  _support = core::FindService<services::LumoZendesk>();
   if (_support) _support->UpdateMessagesCount.Add<&ZendeskHelper::Show>(this);
 }
 

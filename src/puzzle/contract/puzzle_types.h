@@ -1,6 +1,5 @@
 #pragma once
-#include <type_traits>
-
+#include "engine/base/flags.h"
 #include "engine/base/type_info.h"
 
 // The words that the whole puzzle shares. Members are stored and sent by number and by name.
@@ -34,27 +33,7 @@ enum class TimerFreezeFactors {
 
 enum class BoardState { None = 0, AutocompleteAnimation = 1 };
 
-// True when every bit of the flag is set.
-template <class Flags>
-  requires std::is_enum_v<Flags>
-constexpr bool HasFlagFast(Flags value, Flags flag) {
-  using Number = std::underlying_type_t<Flags>;
-  return (static_cast<Number>(flag) & ~static_cast<Number>(value)) == 0;
-}
-
-template <class Flags>
-  requires std::is_enum_v<Flags>
-constexpr Flags With(Flags value, Flags flag) {
-  using Number = std::underlying_type_t<Flags>;
-  return static_cast<Flags>(static_cast<Number>(value) | static_cast<Number>(flag));
-}
-
-template <class Flags>
-  requires std::is_enum_v<Flags>
-constexpr Flags Without(Flags value, Flags flag) {
-  using Number = std::underlying_type_t<Flags>;
-  return static_cast<Flags>(static_cast<Number>(value) & ~static_cast<Number>(flag));
-}
+using engine::HasFlagFast, engine::With, engine::Without;
 
 // The place of a cell: x counts columns, y rows, both from the upper left. Arrays hold the cells
 // row by row: index = x + y * width.

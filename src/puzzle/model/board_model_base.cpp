@@ -78,8 +78,7 @@ bool BoardModelBase::AreAllFilledAndOk() const {
 }
 
 bool BoardModelBase::IsWinShown() const {
-  if (!core::ProjectContext::IsProjectContext()) return false;
-  const auto* player = core::ProjectContext::GetInstance<UserProfileManager>();
+  const auto* player = core::FindService<UserProfileManager>();
   return player && player->Data().DebugWinAnimation;
 }
 

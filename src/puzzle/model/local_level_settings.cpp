@@ -13,9 +13,7 @@ void LocalLevelSettingsBase::Connect(GlobalSettings* settings) {
 }
 
 void LocalLevelSettingsBase::OnDeserialized() {
-  Connect(core::ProjectContext::IsProjectContext()
-              ? core::ProjectContext::GetInstance<GlobalSettings>()
-              : nullptr);
+  Connect(core::FindService<GlobalSettings>());
 }
 
 bool LocalLevelSettingsBase::GetValue(SettingsItemType item) const {

@@ -139,9 +139,7 @@ bool GameplayDataUtils::IsDifficultyScoreIncludedIn(LevelDifficulty difficulty) 
 }
 
 bool DebugUtils::IsDebug(bool otherwise) {
-  const auto* data = core::ProjectContext::IsProjectContext()
-                         ? core::ProjectContext::GetInstance<core::IDataProvider>()
-                         : nullptr;
+  const auto* data = core::FindService<core::IDataProvider>();
   return data ? data->GetValue(PrefsConsts::LevelDebugInfoKey, otherwise) : otherwise;
 }
 

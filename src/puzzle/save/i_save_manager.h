@@ -27,7 +27,7 @@ class ISaveManager {
   // One move raises many events, and the level is to be saved after each of them. Whoever listens
   // hands the save over, and it is done once, before the frame with the move is drawn:
   //
-  //   _saveManager->SaveSoon(this, [this] { SaveCurrentState(_meta, *_model, *_saveManager); });
+  //   _saveManager->SaveSoon(this, [this] { _saveManager->SaveLevelProgress(*_model); });
   //
   // It is done earlier when anything else is asked of the save manager, so everything happens in
   // the order in which it was asked for; also before a scene is unloaded, when the window is

@@ -33,9 +33,7 @@ class IConfigController : public engine::Trackable {
 // The same through the container; the default also before there is a configuration.
 template <class T>
 T ConfigValue(std::string_view key, T otherwise) {
-  const auto* config = core::ProjectContext::IsProjectContext()
-                           ? core::ProjectContext::GetInstance<IConfigController>()
-                           : nullptr;
+  const auto* config = core::FindService<IConfigController>();
   return config ? config->GetConfigValue(key, otherwise) : otherwise;
 }
 

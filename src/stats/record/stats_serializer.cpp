@@ -435,7 +435,9 @@ Bytes StatsSerializer::Serialize(const StatsData& data) {
   Writer writer;
   writer.Result.reserve(1024 + data.Data.size() * 40);
   writer.Put(HeaderVersion);
-  writer.Put<std::uint16_t>(9);
+  std::uint16_t classes = 0;
+  ForEachClass([&](auto) { ++classes; });
+  writer.Put(classes);
   ForEachClass([&]<class Class>(Class) {
     const ClassDescription& fields = Describe<Class>();
     writer.Put(Class::Id);

@@ -25,9 +25,7 @@ void SendFinished(const char* name, const std::string& id, ContentType type,
 }  // namespace
 
 bool TodaysGoalsAnalytics::IsSilentMode() {
-  const auto* settings = core::ProjectContext::IsProjectContext()
-                             ? core::ProjectContext::GetInstance<TodaysGoalsSettings>()
-                             : nullptr;
+  const auto* settings = core::FindService<TodaysGoalsSettings>();
   return settings && services::ConfigValue("tdg_silent", settings->IsSilentMode);
 }
 

@@ -10,7 +10,7 @@ namespace ui {
 // Shows a bubble at a place, with a text in the player's language. Derive from it for bubbles that
 // can do more:
 //
-//   class StartMessagePopupController : public ui::PopupController<StartMessagePopupView> { ... };
+//   class StartMessagePopupController : public ui::PopupController<ui::BasePopupView> { ... };
 template <std::derived_from<BasePopupView> View>
 class PopupController : public engine::Component, public ITooltip {
  public:

@@ -14,7 +14,7 @@ void PercentOfParentHeight::OnStart() {
 }
 
 void PercentOfParentHeight::Recalculate() {
-  const bool isSideways = _windowsManager && !Overlap(_windowsManager->Orientation(),
+  const bool isSideways = _windowsManager && !engine::HasFlag(_windowsManager->Orientation(),
                                                       LumoScreenOrientation::Portrait);
   const float part = (_changeOnLandscape && isSideways ? _percentOnLandscape : percent) / 100;
   const float height = Owner().Parent()->Size().Y;

@@ -47,8 +47,7 @@ void ThemeManager::SetTheme(ThemeState theme) {
     ColorsOf(theme).Show();
     ThemeChanged.Raise(palette);
   }
-  const bool hasServices = core::ProjectContext::IsProjectContext();
-  if (auto* bar = hasServices ? core::ProjectContext::GetInstance<IStatusBar>() : nullptr)
+  if (auto* bar = core::FindService<IStatusBar>())
     bar->SetStatusBar(theme == ThemeState::Black ? StatusBarStyle::Light : StatusBarStyle::Dark);
 }
 

@@ -13,8 +13,7 @@ void DeviceSpecificComponent::OnCreate() {
 
 void DeviceSpecificComponent::SetupWindowManager() {
   _manager = Owner().GetInParents<IWindowsManager>();
-  if (!_manager && core::ProjectContext::IsProjectContext())
-    _manager = core::ProjectContext::GetInstance<IWindowsManager>();
+  if (!_manager) _manager = core::FindService<IWindowsManager>();
 }
 
 }  // namespace ui

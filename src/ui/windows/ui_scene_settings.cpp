@@ -42,7 +42,7 @@ const ViewData* UiSceneSettings::FindIn(const Entries& entries, const std::type_
   const ViewData* forAnother = nullptr;
   for (const ViewData& entry : entries) {
     if (!IsKind(entry.TypeStr, type)) continue;
-    const bool fits = Overlap(entry.Orientation, orientation);
+    const bool fits = engine::HasFlag(entry.Orientation, orientation);
     if ((!fits && forAnother) || !entry.View()) continue;
     if (fits) return &entry;
     forAnother = &entry;

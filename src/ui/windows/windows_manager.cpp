@@ -234,7 +234,7 @@ AbstractWindowView& WindowsManager::GetView(const std::type_info& viewType) {
 AbstractWindowView* WindowsManager::FindView(const std::type_info& viewType,
                                              LumoScreenOrientation orientation) {
   for (const WindowViewInstance& view : _windowViews)
-    if (view.Type == viewType && view.Instance && Overlap(view.Orientation, orientation))
+    if (view.Type == viewType && view.Instance && engine::HasFlag(view.Orientation, orientation))
       return view.Instance.Get();
   return nullptr;
 }

@@ -38,7 +38,6 @@ class ScrollView : public Component, public TouchTarget, public DragListener, pu
 
   // Canvas units a second, while it goes on moving by itself.
   Vec2 Velocity() const { return _velocity; }
-  void SetVelocity(Vec2 velocity) { _velocity = velocity; }
   void StopMovement();
   bool IsDragged() const { return _isDragged; }
 

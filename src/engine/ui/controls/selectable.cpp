@@ -22,12 +22,6 @@ void Selectable::SetColors(const ColorBlock& block, bool atOnce) {
 
 Graphic* Selectable::Target() const { return _target ? _target.Get() : Owner().Get<Graphic>(); }
 
-void Selectable::SetTarget(Graphic* graphic) {
-  _target = graphic;
-  _shownState.reset();
-  RefreshState(true);
-}
-
 // State -----------------------------------------------------------------------------------------
 
 Selectable::State Selectable::CurrentState() const {

@@ -49,7 +49,6 @@ class Selectable : public Component,
 
   // What is tinted: the node's own graphic where none is named.
   Graphic* Target() const;
-  void SetTarget(Graphic* graphic);
 
   enum class State { Normal, Highlighted, Pressed, Selected, Disabled };
   State CurrentState() const;

@@ -10,10 +10,6 @@ Toggle* ToggleGroup::Chosen() const {
   return nullptr;
 }
 
-void ToggleGroup::SwitchAllOff(bool isTold) {
-  if (Toggle* chosen = Chosen()) chosen->Take(false, isTold);
-}
-
 void ToggleGroup::SwitchOffOthers(const Toggle& chosen, bool isTold) {
   std::vector<Ref<Toggle>> others;
   for (Toggle* toggle : Owner().GetAllInChildren<Toggle>())

@@ -14,8 +14,6 @@ class ToggleGroup : public Component {
 
   // The toggle that is on, or null.
   Toggle* Chosen() const;
-  // Also where none is not allowed.
-  void SwitchAllOff(bool isTold = true);
 
  private:
   friend class Toggle;

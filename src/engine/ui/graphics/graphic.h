@@ -44,7 +44,6 @@ class Graphic : public Component, public TouchTarget {
   void CrossFade(const Tint& tint, float seconds, float strength = 1);
 
   // Whether touches stop here. A graphic that is switched off can't be touched.
-  bool IsTouchable() const { return touchable; }
   void SetTouchable(bool isTouchable) { touchable = isTouchable; }
   bool IsHit(Vec2) const override { return touchable; }
 

@@ -27,12 +27,6 @@ void Image::SetGradient(const GradientPaint& value) {
   Redraw();
 }
 
-void Image::SetPixelsPerUnitMultiplier(float value) {
-  if (pixelsPerUnitMultiplier == value) return;
-  pixelsPerUnitMultiplier = value;
-  Redraw();
-}
-
 Rect Image::PictureRect() const {
   const Rect rect = Owner().LocalRect();
   if (!keepsAspect) return rect;

@@ -27,7 +27,6 @@ class Image : public Graphic {
   float FillAmount() const { return fillAmount; }
   void SetFillAmount(float amount);
   void SetGradient(const GradientPaint& value);
-  void SetPixelsPerUnitMultiplier(float value);
 
   void OnDraw(Painter& painter) override;
 

@@ -55,14 +55,12 @@ class Text : public Graphic {
   TextAlign Align() const { return align; }
   TextAnchor Anchor() const { return anchor; }
   void SetAlign(TextAlign value) { Change(align, value, Touches::Drawing); }
-  void SetAnchor(TextAnchor value) { Change(anchor, value, Touches::Drawing); }
   void SetMargins(const Edges& value) { Change(margins, value); }
   bool Wraps() const { return wrap; }
   void SetWraps(bool value) { Change(wrap, value); }
   TextOverflow Overflow() const { return overflow; }
   void SetOverflow(TextOverflow value) { Change(overflow, value); }
-  // Both leave characters as they stand, for texts that were put in order before.
-  void SetRightToLeft(bool value) { Change(rightToLeft, value); }
+  // Leaves characters as they stand, for texts that were put in order before.
   void SetVisualOrder(bool value) { Change(visualOrder, value); }
   bool IsInVisualOrder() const { return visualOrder; }
   void SetGradient(const GradientPaint& value) { Change(gradient, value, Touches::Drawing); }

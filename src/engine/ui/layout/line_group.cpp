@@ -16,18 +16,6 @@ void LineGroup::SetSpacing(float value) {
   Relayout();
 }
 
-void LineGroup::SetAlignment(Alignment value) {
-  if (alignment == value) return;
-  alignment = value;
-  Relayout();
-}
-
-void LineGroup::SetControls(bool widths, bool heights) {
-  controlsWidth = widths;
-  controlsHeight = heights;
-  Relayout();
-}
-
 void LineGroup::SetExpands(bool widths, bool heights) {
   expandsWidth = widths;
   expandsHeight = heights;

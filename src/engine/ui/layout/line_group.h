@@ -15,9 +15,6 @@ class LineGroup : public LayoutGroup {
   void SetPadding(const Edges& value);
   float Spacing() const { return spacing; }
   void SetSpacing(float value);
-  void SetAlignment(Alignment value);
-  // What these mean stands at the fields.
-  void SetControls(bool widths, bool heights);
   void SetExpands(bool widths, bool heights);
 
  protected:

@@ -39,7 +39,7 @@ void LiveOpsBanner::OnFocused() {
 
 void LiveOpsBanner::UpdateBannerState() {
   LiveOpsEvent* event = _events ? _events->CurrentEvent() : nullptr;
-  if (!event || !liveops::Has(event->InitState(), InitState::validate_banner)) return HideBanner();
+  if (!event || !engine::HasFlagFast(event->InitState(), InitState::validate_banner)) return HideBanner();
   const LiveOpsEventState state = event->State();
   if (state == LiveOpsEventState::Missed && !event->IsCustomValue(Progress::WasInitialized))
     return SkipEvent();
@@ -75,7 +75,7 @@ void LiveOpsBanner::ShowStarted(LiveOpsEvent& event) {
   const LiveOpsProgressKeyValue* shown = event.Progress().GetCustomValue(Progress::BannerShown);
   const bool isFirst = !shown;
   const bool isReady =
-      isFirst ? liveops::Has(event.InitState(), InitState::download_packs) : event.IsInitialized();
+      isFirst ? engine::HasFlagFast(event.InitState(), InitState::download_packs) : event.IsInitialized();
   if (isFirst || (isReady && shown->Value.value_or("").empty())) {
     event.SetCustomValue(Progress::BannerShown, event.IsInitialized() ? "1" : "");
     LiveOpsAnalytics::LiveOpsShowBanner(event.Config(), event.SegmentId(), isReady,
@@ -128,8 +128,8 @@ void LiveOpsBanner::OnBannerClick() {
     return alert(PopupType::g_event_no_connection, LiveOpsAlertPopupType::NoInternet);
   if (LiveOpsResourceManager::IsNoDiskSpace)
     return alert(PopupType::g_event_full_storage, LiveOpsAlertPopupType::NoDiskSpace);
-  const bool isLoaded = liveops::Has(event.InitState(), InitState::download_packs);
-  if (isLoaded && !liveops::Has(event.InitState(), InitState::Data))
+  const bool isLoaded = engine::HasFlagFast(event.InitState(), InitState::download_packs);
+  if (isLoaded && !engine::HasFlagFast(event.InitState(), InitState::Data))
     return alert(PopupType::g_event_smth_wrong, LiveOpsAlertPopupType::SomethingWrong);
   LiveOpsAnalytics::LiveOpsShowLoading(event.Config());
   screens.OpenLoadingScreen();

@@ -33,7 +33,9 @@ TEST_P(PostcardsTest, OneToFourFindTheirPlaces) {
   }
   ASSERT_EQ(places.size(), GetParam());
   // One without a neighbour is in the middle.
-  if (places.size() % 2 != 0) EXPECT_NEAR(places.back().X, world.ScreenSize().X / 2, 1);
+  if (places.size() % 2 != 0) {
+    EXPECT_NEAR(places.back().X, world.ScreenSize().X / 2, 1);
+  }
 }
 
 struct ManyAwards {
