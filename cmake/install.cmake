@@ -9,5 +9,22 @@ install(FILES desktop/${id}.metainfo.xml DESTINATION share/metainfo)
 install(FILES assets/menus/start/app_icon.svg DESTINATION share/icons/hicolor/scalable/apps
         RENAME ${id}.svg)
 
+# Desktops leave out programs that aren't on their PATH, and ~/.local/bin often isn't. So the entry
+# has the whole path, which only the installation knows; DESTDIR is no part of it.
+install(CODE [[
+  get_filename_component(program "${CMAKE_INSTALL_PREFIX}/bin/cagegrid" ABSOLUTE)
+  string(REPLACE "%" "%%" program "${program}")
+  string(REGEX REPLACE "([\"`$])" "\\\\\\\\\\1" program "${program}")
+  set(folder "$ENV{DESTDIR}${CMAKE_INSTALL_PREFIX}/share/applications")
+  set(file "${folder}/com.orvane.cagegrid.desktop")
+  file(READ "${file}" entry)
+  string(REPLACE "Exec=cagegrid" "Exec=\"${program}\"" entry "${entry}")
+  file(WRITE "${file}" "${entry}")
+  # So that desktops know who opens the game's links. For packages the system does it.
+  if("$ENV{DESTDIR}" STREQUAL "")
+    execute_process(COMMAND update-desktop-database "${folder}" ERROR_QUIET)
+  endif()
+]])
+
 add_test(NAME InstalledGame.PlaysWhereverItLies
          COMMAND ${CMAKE_SOURCE_DIR}/tools/check_installed ${CMAKE_BINARY_DIR})

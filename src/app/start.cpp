@@ -96,7 +96,7 @@ void Play(std::unique_ptr<LevelConfig> level) {
 const std::vector<engine::KnownOption> Options{
     {"--debug", "", "helps developers: names levels, makes awards, shows texts"},
     {"--events", "FILE", "writes there what the game would tell its makers"},
-    {"--link", "LINK", "opens what this link leads to"},
+    {"--link", "LINK", "opens what this link leads to; the link alone does, too"},
     {"--level", "BOARD:DIFFICULTY:NUMBER",
      "starts this level, such as killer:hard:12; other boards are classic (easy, fast, giant), "
      "jigsaw, moreless, kakuro and evenodd"},

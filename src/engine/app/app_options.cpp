@@ -21,7 +21,9 @@ AppOptions AppOptions::Parse(int count, char** arguments, const std::vector<Know
   AppOptions options;
   const std::vector<KnownOption> all = All(game);
   for (int i = 1; i < count; ++i) {
-    const std::string name = arguments[i];
+    // Desktops hand over a link by itself.
+    const bool isLink = std::string_view(arguments[i]).find("://") != std::string_view::npos;
+    const std::string name = isLink ? "--link" : arguments[i];
     if (name == "--help" || name == "-h") {
       options.IsHelpWanted = true;
       return options;
@@ -33,7 +35,7 @@ AppOptions AppOptions::Parse(int count, char** arguments, const std::vector<Know
       options.Rest.insert(options.Rest.end(), {name, ""});
       continue;
     }
-    if (++i == count) throw WrongOption(name + " needs a value; --help tells which.");
+    if (!isLink && ++i == count) throw WrongOption(name + " needs a value; --help tells which.");
     const std::string value = arguments[i];
     if (name == "--data")
       options.Data = std::filesystem::absolute(value);

@@ -11,7 +11,9 @@ AppOptions Parse(std::vector<std::string> arguments) {
   std::vector<char*> texts;
   for (std::string& argument : arguments) texts.push_back(argument.data());
   return AppOptions::Parse(int(texts.size()), texts.data(),
-                           {{"--level", "NAME", "starts it"}, {"--plain", "", "starts little"}});
+                           {{"--level", "NAME", "starts it"},
+                            {"--link", "LINK", "opens it"},
+                            {"--plain", "", "starts little"}});
 }
 
 TEST(AppOptions, SaysWhatItDoesNotUnderstand) {
@@ -38,8 +40,9 @@ TEST(AppOptions, TakesItsOwnAndThoseOfTheGame) {
   EXPECT_EQ(options.Data, "/tmp/x");
   EXPECT_EQ(options.Find("--level"), "3");
   EXPECT_FALSE(options.Find("--plain"));
-  const AppOptions plain = Parse({"--plain", "--level", "3"});
+  const AppOptions plain = Parse({"--plain", "game://place", "--level", "3"});
   EXPECT_TRUE(plain.Find("--plain"));
+  EXPECT_EQ(plain.Find("--link"), "game://place");
   EXPECT_EQ(plain.Find("--level"), "3");
   EXPECT_TRUE(Parse({"--help", "--whatever"}).IsHelpWanted);
 }

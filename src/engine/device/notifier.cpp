@@ -4,6 +4,7 @@
 #include <atomic>
 #include <iterator>
 #include <limits>
+#include <map>
 
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
@@ -15,6 +16,9 @@ namespace {
 
 constexpr std::int64_t NoClick = std::numeric_limits<std::int64_t>::min();
 std::atomic<std::int64_t> lastClick = NoClick;  // the id of a message
+
+// The programs that show messages, by the ids of these. A message goes with its program.
+std::map<int, std::shared_ptr<void>> shown;
 
 DateTime NextTime(const DateTime& time, RepeatType repeats) {
   if (repeats == RepeatType::Daily) return time.AddDays(1);
@@ -44,8 +48,9 @@ void ShowOnDesktop(const Notification& notification) {
       WakeUp();
     }
   };
-  if (!StartProgram("notify-send", withClick, onAnswer))
-    LogInfo("Notification: " + notification.Title + ": " + notification.Text);
+  auto& program = shown[notification.Id];
+  program = StartProgram("notify-send", withClick, onAnswer);
+  if (!program) LogInfo("Notification: " + notification.Title + ": " + notification.Text);
 }
 
 Notifier& Notifier::Get() {
@@ -54,18 +59,26 @@ Notifier& Notifier::Get() {
 }
 
 void Notifier::Schedule(Notification notification) {
-  Cancel(notification.Id);
+  Unschedule(notification.Id);
   notification.When = notification.When.ToUtc();
   const auto later =
       std::ranges::upper_bound(_scheduled, notification.When, {}, &Notification::When);
   _scheduled.insert(later, std::move(notification));
 }
 
-void Notifier::Cancel(int id) {
+void Notifier::Unschedule(int id) {
   std::erase_if(_scheduled, [&](const Notification& other) { return other.Id == id; });
 }
 
-void Notifier::CancelAll() { _scheduled.clear(); }
+void Notifier::Cancel(int id) {
+  Unschedule(id);
+  shown.erase(id);
+}
+
+void Notifier::CancelAll() {
+  _scheduled.clear();
+  shown.clear();
+}
 
 void Notifier::Update() {
   if (const std::int64_t id = lastClick.exchange(NoClick); id != NoClick)

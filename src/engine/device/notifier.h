@@ -29,12 +29,13 @@ struct Notification {
 void ShowOnDesktop(const Notification& notification);
 
 // Keeps the schedule while the game runs and shows what is due, the earliest first.
-// Nothing is shown once the game has ended.
+// Nothing is shown once the game has ended, nor stays.
 class Notifier {
  public:
   static Notifier& Get();
 
   void Schedule(Notification notification);  // replaces one of the same id
+  // Also takes back what is shown.
   void Cancel(int id);
   void CancelAll();
   // In the order in which they will be shown.
@@ -54,6 +55,8 @@ class Notifier {
   std::function<void(const Notification&)> Show = ShowOnDesktop;
 
  private:
+  void Unschedule(int id);
+
   std::vector<Notification> _scheduled;
 };
 

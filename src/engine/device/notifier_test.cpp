@@ -118,4 +118,17 @@ TEST_F(NotifierTest, AClickOnAMessageIsTold) {
   EXPECT_EQ(listener.Heard, 7);
 }
 
+TEST_F(NotifierTest, WhatIsShownCanBeTakenBack) {
+  // Like the real one, it stays as long as its message.
+  const engine::StandInProgram program("notify-send", "", "exec tail -f /dev/null");
+  Notifier notifier;
+  for (const auto& takeBack :
+       {std::function([&] { notifier.Cancel(7); }), std::function([&] { notifier.CancelAll(); })}) {
+    engine::ShowOnDesktop(After(0, 7));
+    program.Arguments();
+    takeBack();
+    EXPECT_TRUE(program.AreAllGone());
+  }
+}
+
 }  // namespace

@@ -2,10 +2,12 @@
 
 #include <fcntl.h>
 #include <spawn.h>
+#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <cerrno>
+#include <csignal>
 #include <thread>
 
 namespace engine {
@@ -40,12 +42,12 @@ class Beginning {
 };
 
 // Waits for the program's end, so that it does not stay in the system's list for ever. True when it
-// went well.
+// went well, or was interrupted.
 bool Reap(pid_t process) {
   int status = 0;
   while (waitpid(process, &status, 0) < 0)
     if (errno != EINTR) return false;
-  return status == 0;
+  return status == 0 || WTERMSIG(status) == SIGINT;
 }
 
 std::optional<pid_t> Spawn(const std::string& name, const std::vector<std::string>& arguments,
@@ -93,6 +95,20 @@ std::optional<std::string> HearToTheEnd(const Talk& program) {
   return output;
 }
 
+// Interrupts a program at its own end. Its number may be another's by then; this handle never is.
+class Interrupter {
+ public:
+  explicit Interrupter(pid_t process) : _handle(int(syscall(SYS_pidfd_open, process, 0))) {}
+  ~Interrupter() {
+    syscall(SYS_pidfd_send_signal, _handle, SIGINT, nullptr, 0);
+    close(_handle);
+  }
+  Interrupter(const Interrupter&) = delete;
+
+ private:
+  const int _handle;
+};
+
 }  // namespace
 
 bool StartProgram(const std::string& name, const std::vector<std::string>& arguments) {
@@ -101,12 +117,14 @@ bool StartProgram(const std::string& name, const std::vector<std::string>& argum
   return process.has_value();
 }
 
-bool StartProgram(const std::string& name, const std::vector<std::string>& arguments,
-                  std::function<void(std::optional<std::string>)> onEnd) {
+std::shared_ptr<void> StartProgram(const std::string& name,
+                                   const std::vector<std::string>& arguments,
+                                   std::function<void(std::optional<std::string>)> onEnd) {
   const auto program = SpawnTalking(name, arguments);
-  if (program)
-    std::thread([program, onEnd = std::move(onEnd)] { onEnd(HearToTheEnd(*program)); }).detach();
-  return program.has_value();
+  if (!program) return nullptr;
+  auto interrupter = std::make_shared<Interrupter>(program->Process);
+  std::thread([program, onEnd = std::move(onEnd)] { onEnd(HearToTheEnd(*program)); }).detach();
+  return interrupter;
 }
 
 std::optional<std::string> OutputOf(const std::string& name,

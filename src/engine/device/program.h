@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -11,9 +12,10 @@ namespace engine {
 bool StartProgram(const std::string& name, const std::vector<std::string>& arguments);
 
 // The same; at its end a thread of its own is told what the program has written, or nothing when it
-// failed.
-bool StartProgram(const std::string& name, const std::vector<std::string>& arguments,
-                  std::function<void(std::optional<std::string>)> onEnd);
+// failed. Whoever lets go of the answer interrupts it; there is none when there is no such program.
+std::shared_ptr<void> StartProgram(const std::string& name,
+                                   const std::vector<std::string>& arguments,
+                                   std::function<void(std::optional<std::string>)> onEnd);
 
 // The same, but waits for its end and answers what it has written. Nothing when there is no such
 // program, or it failed.

@@ -6,11 +6,15 @@
 #include <chrono>
 #include <string>
 
+#include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/sound/voice.h"
 
 namespace engine {
 namespace {
+
+// A sound server may be started while the game runs.
+constexpr double SecondsUntilNextTry = 5;
 
 // Paused until it is told otherwise; 0 when there is none.
 SDL_AudioDeviceID OpenDevice(Mixer* mixer) {
@@ -72,7 +76,7 @@ void Mixer::AdvanceSilently(double seconds) {
   const std::lock_guard lock(_lock);
   if (_isOpen) return;
   for (const auto& voice : _voices)
-    if (IsSilent || !voice->IsHeard()) voice->Skip(seconds);
+    if (IsSilent || _isMissing || !voice->IsHeard()) voice->Skip(seconds);
   std::erase_if(_voices, [](const auto& voice) { return voice->HasEnded(); });
 }
 
@@ -104,6 +108,8 @@ bool Mixer::IsHeard() const {
 
 void Mixer::WakeDevice() {
   if (IsSilent || _isOpen || !IsHeard()) return;
+  if (_isMissing && Clock::Get().PlaySeconds() < _nextTry) return;
+  _isMissing = false;
   if (!_device.joinable())
     _device = std::thread([this] {
       RunDevice();
@@ -115,16 +121,17 @@ void Mixer::WakeDevice() {
 void Mixer::RunDevice() {
   std::unique_lock lock(_lock);
   while (true) {
-    _changed.wait(lock, [this] { return _isClosing || IsHeard(); });
+    _changed.wait(lock, [this] { return _isClosing || (IsHeard() && !_isMissing); });
     if (_isClosing) return;
 
     lock.unlock();
     const SDL_AudioDeviceID device = OpenDevice(this);
-    if (!device) {
-      IsSilent = true;
-      return;
-    }
     lock.lock();
+    if (!device) {
+      _isMissing = true;
+      _nextTry = Clock::Get().PlaySeconds() + SecondsUntilNextTry;
+      continue;
+    }
     _isOpen = true;
     _silentFrames = 0;
     lock.unlock();

@@ -31,8 +31,8 @@ class Mixer {
   // Ends all sounds and closes the device. Before SDL ends.
   void Close();
 
-  // Nothing is heard, and sounds end all the same. So it is when there is no device; runs without a
-  // window ask for it before the first sound.
+  // Nothing is heard, and sounds end all the same. Runs without a window ask for it before the
+  // first sound.
   std::atomic<bool> IsSilent = false;
   bool IsDeviceOpen();
 
@@ -49,6 +49,8 @@ class Mixer {
   std::condition_variable _changed;
   std::thread _device;  // opens and closes it, since that takes a while
   bool _isOpen = false;
+  bool _isMissing = false;  // as if silent, until a later sound tries again
+  double _nextTry = 0;      // by the clock's play time
   bool _isClosing = false;
   std::size_t _silentFrames = 0;  // since something was heard
 };

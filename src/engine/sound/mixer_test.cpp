@@ -6,6 +6,7 @@
 #include <chrono>
 #include <functional>
 
+#include "engine/base/clock.h"
 #include "engine/scene/world.h"
 #include "engine/sound/audio_source.h"
 #include "engine/sound/test_wave.h"
@@ -62,12 +63,20 @@ TEST_F(MixerTest, TheDeviceIsOpenOnlyAroundSounds) {
   }
 }
 
-TEST_F(MixerTest, WithoutADeviceSoundsEndAllTheSame) {
+TEST_F(MixerTest, WithoutADeviceSoundsEndAllTheSameUntilThereIsOne) {
+  Clock::Get().Hold({});
+  const auto hasEnded = [&] {
+    Mixer::Get().AdvanceSilently(0.2);
+    return !source.IsPlaying();
+  };
   Play("missing");
-  Await([] { return Mixer::Get().IsSilent.load(); });
-  EXPECT_TRUE(source.IsPlaying());
-  Mixer::Get().AdvanceSilently(0.2);
-  EXPECT_FALSE(source.IsPlaying());
+  Await(hasEnded);
+  Play("dummy");
+  EXPECT_TRUE(hasEnded()) << "it was tried a moment ago";
+  Clock::Get().Advance(5);
+  Play("dummy");
+  Await(IsOpen);
+  Clock::Get().Release();
 }
 
 }  // namespace

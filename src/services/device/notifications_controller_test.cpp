@@ -5,6 +5,7 @@
 #include <filesystem>
 
 #include "engine/device/notifier.h"
+#include "services/device/notification_icon_provider.h"
 
 namespace services {
 namespace {
@@ -69,7 +70,13 @@ TEST_F(NotificationsTest, AReminderKnowsItsPictureAndWhoCameByIt) {
                              engine::RepeatType::Daily);
   const engine::Notification reminder = engine::Notifier::Get().Scheduled().at(0);
   EXPECT_EQ(reminder.Repeats, engine::RepeatType::Daily);
-  EXPECT_TRUE(std::filesystem::exists(reminder.Icon)) << reminder.Icon;
+  const std::filesystem::path icon = reminder.Icon;
+  EXPECT_EQ(icon.stem(), "ic_killer");
+  for (const auto mode : engine::EnumValues<puzzle::GameMode>()) {
+    if (mode == puzzle::GameMode::MathPuzzle) continue;
+    const std::string name = NotificationIconProvider::GetNotificationIconName(mode) + ".svg";
+    EXPECT_TRUE(std::filesystem::exists(icon.parent_path() / name)) << name;
+  }
 
   EXPECT_EQ(controller.GetLaunchNotificationId(), "");
   engine::Notifier::Get().Clicked.Raise(reminder.Id);
