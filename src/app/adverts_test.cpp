@@ -3,6 +3,7 @@
 
 #include "app/sleep_controller.h"
 #include "app/test_game.h"
+#include "daily_challenge/progress/daily_challenge_data_controller.h"
 #include "engine/device/http_client.h"
 #include "menus/sheets/cross_promo_controller.h"
 #include "services/ads/i_rewarded_manager.h"
@@ -127,11 +128,28 @@ TEST_F(AdvertsTest, AnOfferEndsWithItsScene) {
   }
 }
 
+// The calendar stays while scenes change, and so lies over theirs.
+TEST_F(AdvertsTest, FromTheTapToTheLevelNothingElseTakesInput) {
+  SetGroups(R"("ab_onbrd_new":"")", "", R"("adverts":"on")");
+  Start("phone");
+  Do({"until TabBarButton", "wait 1"});
+  core::Service<daily_challenge::DailyChallengeDataController>().SetTutorialShown();
+  Do({"tap TabBarButton#2", "wait 1", "tap _playButton", "wait 0.5"});
+  EXPECT_NE(Play("tap _prevButton"), "ok");
+  EXPECT_NE(Play("tap _backButton"), "ok");
+  Do({"key Escape", "wait 1"});
+  EXPECT_TRUE(IsSeen("AdvertPanel"));
+  Do({"key Escape", "wait 5"});
+  EXPECT_FALSE(IsSeen("DailyChallengeCalendarWindow"));
+  Do({"tap " + Cell(5, 0), "key Escape", "wait 1"});
+  EXPECT_EQ(TopScreen(), "pause") << "the level hears its keys";
+}
+
 TEST_F(AdvertsTest, ALevelBeginsAfterItsAdvert) {
   Open(true);
   Lose();
   Do({"tap _cancelButton", "wait 1", "tap _restartButton", "wait 0.5"});
-  EXPECT_EQ(TopScreen(), "ad_warning_screen");
+  EXPECT_TRUE(IsSeen("AdWarningWindowController"));
   Do({"key Escape", "wait 0.6"});
   EXPECT_TRUE(IsSeen("AdvertPanel"));
   Do({"wait 5"});

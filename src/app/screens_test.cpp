@@ -20,7 +20,7 @@ class ScreensTest : public testing::TestWithParam<const char*>, protected TestGa
     Start(GetParam(), {"--level", "killer:easy:1"});
     _listener = engine::AddLogListener([this](engine::LogLevel level, std::string_view text) {
       // The test game has no sounds.
-      if (level >= engine::LogLevel::Error && !text.starts_with("Sound '"))
+      if (level >= engine::LogLevel::Warning && !text.starts_with("Sound '"))
         _log.append(text).append("\n");
     });
   }

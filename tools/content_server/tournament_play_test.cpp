@@ -60,9 +60,15 @@ TEST_P(TournamentPlayTest, FromTheBannerToTheTrophies) {
   EXPECT_EQ(Win(1), "Tournament | 1 more game, and you get your place | All places");
 
   EXPECT_EQ(Win(2).substr(0, 27), "Tournament | Total score | ");
-  Start(GetParam());
+  Start(GetParam(), {"--level", "killer:easy:3"});
+  Do({"wait 4"});
+  Enter(0, 3);
+  Do({"tap _backButton"});
   Await("TournamentsCalibrationFinishedPopUpVc");
-  TapOneAfterTheOther({"TournamentsCalibrationFinishedPopUpVc/_actionButton"});
+  TapOneAfterTheOther(
+      {"TournamentsCalibrationFinishedPopUpVc/_actionButton", "TournamentsBannerView"});
+  Do({"tap _actionBtn", "until cell_0_0", "wait 1", "tap _backButton", "wait 1"});
+  Do({"real 1.5"});  // where he is now reaches the disk
 
   server.League().Obey("place", 3);
   server.League().Obey("stop", 1);

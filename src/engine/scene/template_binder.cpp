@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <unordered_map>
 
+#include "engine/base/log.h"
 #include "engine/scene/node.h"
 
 namespace engine {
@@ -112,18 +113,23 @@ class Binder {
     return targets;
   }
 
-  // Those of the nearest scope, and there those below the asking node before all others.
+  // Those of the nearest scope, and there those below the asking node before all others. The log
+  // tells of what may have been meant and can't be had without naming it.
   std::vector<BoundTarget> Find(const Asker& asker, std::string_view id, const TypeInfo& type,
                                 Reach reach) {
     std::vector<BoundTarget> nearest;
     int least = std::numeric_limits<int>::max();
+    bool hasPrivate = false;
     const auto candidates = _byId.find(id);
     if (candidates == _byId.end()) return nearest;
     for (const Candidate& candidate : candidates->second) {
       if (++_looks > MostLooks) throw Unbound(asker.Component.Source + ": too many references");
       const bool isBelow = candidate.Node > asker.Node && candidate.Node < _nodes[asker.Node].End;
       const std::optional<int> scopes = ScopesOutTo(asker.Scope, candidate.Scope);
-      if (reach == Reach::BelowOnly && !(isBelow && scopes)) continue;
+      if (reach == Reach::BelowOnly && !(isBelow && scopes)) {
+        hasPrivate |= isBelow && TargetAt(candidate.Node, type);
+        continue;
+      }
       const int furthest = static_cast<int>(_plan.OuterScopes.size());
       const int distance = 2 * scopes.value_or(furthest) + (isBelow ? 0 : 1);
       if (distance > least) continue;
@@ -133,6 +139,9 @@ class Binder {
       least = distance;
       nearest.push_back(*target);
     }
+    if (nearest.empty() && hasPrivate)
+      LogWarning(NameOf(asker) + " stays unset: node '" + std::string(id) +
+                 "' belongs to a template within this one. Name it, or \"\" for none");
     return nearest;
   }
 
@@ -151,10 +160,14 @@ class Binder {
     return std::nullopt;
   }
 
+  static std::string NameOf(const Asker& asker) {
+    return asker.Component.Source + ": " + asker.Component.Type->Name + "." +
+           std::string(asker.Field.Name);
+  }
+
   [[noreturn]] void Refuse(const Asker& asker, std::string_view id, const TypeInfo& type) const {
     const std::string name(id);
-    throw Unbound(asker.Component.Source + ": " + asker.Component.Type->Name + "." +
-                  std::string(asker.Field.Name) + " is unset: " +
+    throw Unbound(NameOf(asker) + " is unset: " +
                   (_byId.contains(id) ? "node '" + name + "' has no " + std::string(type.Name)
                                       : "there is no node '" + name + "'"));
   }

@@ -171,6 +171,24 @@ TEST_F(TemplateTest, WhatMayStayUnsetTakesNothingFromOthers) {
   EXPECT_EQ(taken(*screen.Find("reaching")), 2u) << "they are asked for by name";
 }
 
+// Otherwise a screen looks right, and its button does nothing.
+TEST_F(TemplateTest, TheLogTellsWhatStaysUnsetThoughItMayBeMeant) {
+  ASSERT_EQ(Add("row", "<node><node id='_hint'><Label/></node><node id='_rows'/></node>"), "");
+  const auto logged = [&](const std::string& panel) {
+    std::string log;
+    const int listener =
+        AddLogListener([&](LogLevel, std::string_view line) { log.append(line) += '\n'; });
+    Make("<node><Press/><Label/>" + panel + "<use template='row'/></node></node>");
+    RemoveLogListener(listener);
+    return log;
+  };
+  const std::string start = "<node id='_label'><Label/><Press/><Panel startButton='_label'";
+  const std::string end = "' belongs to a template within this one. Name it, or \"\" for none\n";
+  EXPECT_EQ(logged(start + "/>"), "screen.xml:1: Panel._hint stays unset: node '_hint" + end +
+                                      "screen.xml:1: Panel._rows stays unset: node '_rows" + end);
+  EXPECT_EQ(logged(start + " hint='' rows='_rows'/>"), "");
+}
+
 TEST_F(TemplateTest, AUsedTemplateIsChangedByWhoeverUsesIt) {
   ASSERT_EQ(Add("button", ButtonText), "");
   ASSERT_EQ(Add("loud", R"(

@@ -8,20 +8,19 @@ struct AdWarningWindowSettings {
 };
 
 // Says that an advert comes, for a moment. Then the screen is covered, and the callback has to lead
-// to another one.
+// to another scene. Until that comes, nothing takes input.
 class AdWarningWindowController : public ui::AbstractWindowViewController,
                                   public ui::IOpen<AdWarningWindowSettings> {
  public:
   std::string ScreenId() const override { return "ad_warning_screen"; }
-  void Open(AdWarningWindowSettings settings) override;
+  void Open(AdWarningWindowSettings settings) override { _settings = std::move(settings); }
   static AdWarningWindowSettings Example() { return {}; }
 
  private:
-  // There is no way back.
-  void OnSubscribe() override {
-    _manager->OnEscape = [] {};
-  }
+  void OnSubscribe() override;
+  void OnUnsubscribe() override;
 
+  AdWarningWindowSettings _settings;
   float duration = 1;
 
  public:

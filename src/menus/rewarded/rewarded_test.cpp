@@ -12,6 +12,7 @@
 #include "ui/kit/loader_rotation_animation.h"
 #include "ui/localization/localized_scene_object.h"
 #include "ui/windows/back_button.h"
+#include "ui/windows/client_windows.h"
 #include "ui/windows/test_windows.h"
 
 namespace {
@@ -62,7 +63,9 @@ class TestProject : public core::ProjectContext {
   void InitContainer() override {
     Bind<services::IConfigController>(std::make_unique<Forcing>());
     Bind<ITutorialProvider>(std::make_unique<Tutorials>());
-    Bind<ui::IWindowsManager>(engine::World::Get().FindAny<ui::WindowsManager>());
+    auto* windows = engine::World::Get().FindAny<ui::WindowsManager>();
+    Bind<ui::IWindowsManager>(windows);
+    Bind<ui::ClientWindows>(std::make_unique<ui::ClientWindows>(*windows));
   }
 };
 

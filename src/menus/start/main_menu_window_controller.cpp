@@ -133,6 +133,10 @@ void MainMenuWindowController::OnSubscribe() {
     _manager->Open<CrossPromoPopupController>(true);
   }
   if (auto* goals = TodaysGoals()) goals->Subscribe();
+  // In the next frame: the change of windows is not over yet.
+  engine::Tween::Call(WhileSubscribed(), 0, [this] {
+    _mainScreenPopupsResolver->AskAgain();
+  }).Unscaled();
 }
 
 void MainMenuWindowController::OnUnsubscribe() {

@@ -21,7 +21,8 @@ void MainScreenPopupsResolver::InitPopups() {
 
 void MainScreenPopupsResolver::ShowPopup() {
   const auto* windows = dynamic_cast<const ui::WindowsManager*>(&_windowsManager);
-  if (_activePopup || (windows && windows->IsTopPopup())) return;
+  _wasTurnedAway = _activePopup || (windows && windows->IsTopPopup());
+  if (_wasTurnedAway) return;
   _requestByEventIsEnabled = true;
   for (const auto& popup : _list) {
     // It may close again before TryShow answers.
@@ -38,6 +39,7 @@ void MainScreenPopupsResolver::OnShowPopupRequest() {
 void MainScreenPopupsResolver::OnPopupClosed(IMainScreenPopup* popup) {
   PopupClosed.Raise();
   if (_activePopup == popup) _activePopup = nullptr;
+  AskAgain();
 }
 
 }  // namespace menus

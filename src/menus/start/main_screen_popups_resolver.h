@@ -32,6 +32,10 @@ class MainScreenPopupsResolver : public engine::Trackable {
   void Add(std::unique_ptr<IMainScreenPopup> popup);
   void InitPopups();
   void ShowPopup();
+  // The way may be free for who was turned away.
+  void AskAgain() {
+    if (_wasTurnedAway) OnShowPopupRequest();
+  }
   // The screen goes: requests wait until it is back.
   void Disable() { _requestByEventIsEnabled = false; }
 
@@ -43,6 +47,7 @@ class MainScreenPopupsResolver : public engine::Trackable {
   std::vector<std::unique_ptr<IMainScreenPopup>> _list;  // the highest priority first
   IMainScreenPopup* _activePopup = nullptr;
   bool _requestByEventIsEnabled = true;
+  bool _wasTurnedAway = false;  // somebody, as another one was open
 };
 
 }  // namespace menus

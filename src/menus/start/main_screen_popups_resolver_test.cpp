@@ -77,14 +77,23 @@ TEST_F(PopupsResolverTest, AClosedPopupMakesWayForTheNext) {
   EXPECT_EQ(diary, "hlh");
 }
 
-TEST_F(PopupsResolverTest, NoneComesOverAnotherWindow) {
-  Add('h', 100);
+TEST_F(PopupsResolverTest, WhoWasTurnedAwayComesLater) {
+  TestPopup& high = Add('h', 100);
+  TestPopup& low = Add('l', 40);
   manager->Open<TestWindow>(true);
-  resolver.ShowPopup();
-  EXPECT_EQ(diary, "");
+  high.ShowPopupRequest.Raise();
+  EXPECT_EQ(diary, "") << "none comes over another window";
   manager->Back();
-  resolver.ShowPopup();
+  resolver.AskAgain();
+  resolver.AskAgain();
   EXPECT_EQ(diary, "h");
+
+  low.ShowPopupRequest.Raise();
+  high.PopupClosed.Raise(&high);
+  EXPECT_EQ(diary, "hl");
+  high.IsDue = true;
+  low.PopupClosed.Raise(&low);
+  EXPECT_EQ(diary, "hl") << "nobody has asked";
 }
 
 }  // namespace

@@ -107,13 +107,13 @@ std::optional<std::vector<std::string>> BaseWinScreen::WidgetTemplates() const {
   // Of an event's level it has nothing to say but the way to the statistics.
   if (LevelType() != puzzle::GameType::LiveOps || !Service<stats::IStatsWrapper>().IsSilent())
     widgets.push_back("menus/win/statistics");
+  const auto* tournaments = ProjectContext::GetInstance<tournaments::TournamentsWrapper>();
+  if (tournaments && tournaments->HasVisibleTournament())
+    widgets.push_back(tournaments->WinScreenWidget());
   const auto* goals = ProjectContext::GetInstance<todays_goals::ITodaysGoalsAppStateSender>();
   if (goals && Service<services::AppSpecificAbTestController>().IsTodayGoalsOn() &&
       LevelType() != puzzle::GameType::SecretLevel)
     widgets.push_back(goals->WinScreenWidget());
-  const auto* tournaments = ProjectContext::GetInstance<tournaments::TournamentsWrapper>();
-  if (tournaments && tournaments->HasVisibleTournament())
-    widgets.push_back(tournaments->WinScreenWidget());
   return widgets;
 }
 

@@ -1,6 +1,7 @@
 // Pictures of every screen under every condition, in their order.
 #include "engine/ui/test_screen.h"
 #include "stats/debug/screen_cast_providers.h"
+#include "stats/debug/tournaments_screen_cast_helper.h"
 
 namespace stats {
 namespace {
@@ -62,6 +63,20 @@ TEST_F(ScreenCasterTest, AnActionShowsOneScreen) {
                                     [](const auto&) { return "menu"; }, 0.5);
   EXPECT_EQ(Run({screen, {}}, false), "en: open [shots/menu_en] ar: open [shots/menu_ar] ");
   EXPECT_EQ(Run({}, false), "en: ar: ");
+}
+
+TEST_F(ScreenCasterTest, SlidesOfATournamentComeInTheirOrder) {
+  using Helper = TournamentsScreenCastHelper;
+  Helper::AddActionWithSlides([this] { diary += "tutorial "; }, 2);
+  Helper::AddActionWithSlides([this] { diary += "trophy "; }, 1);
+  for (auto next = Helper::GetAction(); next.Action; next = Helper::GetAction()) {
+    next.Action();
+    diary += std::to_string(next.Slide) + " ";
+  }
+  EXPECT_EQ(diary, "tutorial 0 tutorial 1 trophy 0 ");
+  Helper::AddActionWithSlides({}, 3);
+  Helper::Clear();
+  EXPECT_EQ(Helper::GetAction().Slide, -1);
 }
 
 }  // namespace

@@ -361,12 +361,28 @@ TEST_F(TournamentsControllerTest, ADamagedBundleIsFetchedAnew) {
 
 TEST_F(TournamentsControllerTest, LinksLeadToIt) {
   Open();
-  const std::string link = "orvanegrid://Tournaments";
-  EXPECT_FALSE(module->Ui.OpenTournamentsScreenFromDeeplink(link));
+  const std::string link = "orvanegrid://Tournaments", opened = "leaderboards from deeplink, ";
+  const auto follow = [&] { EXPECT_TRUE(module->Ui.OpenTournamentsScreenFromDeeplink(link)); };
+  follow();
+  EXPECT_EQ(windows.Told, "") << "nobody knows yet what there is";
+  service.Answer(Reply(""));
+  module->Backend.TrySendRequestToServer(RequestReason::click);
   Answer(Reply(Part("week", 150)));
+  EXPECT_EQ(windows.Told, "") << "there was none";
   EXPECT_FALSE(module->Ui.OpenTournamentsScreenFromDeeplink("orvanegrid://liveops"));
-  EXPECT_TRUE(module->Ui.OpenTournamentsScreenFromDeeplink(link));
-  EXPECT_EQ(Take(windows.Told), "leaderboards from deeplink, ");
+  follow();
+  EXPECT_EQ(Take(windows.Told), opened);
+
+  // At a start by a link, the start screen comes last.
+  isOnStartScreen = false;
+  Restart();
+  follow();
+  WaitForBundle();
+  EXPECT_EQ(windows.Told, "");
+  isOnStartScreen = true;
+  GoToStartScreen();
+  GoToStartScreen();
+  EXPECT_EQ(Take(windows.Told), opened);
 }
 
 }  // namespace

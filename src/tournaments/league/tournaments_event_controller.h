@@ -19,6 +19,9 @@ class TournamentsEventController : public engine::Trackable {
     return _current && !_current->IsSilent() && _current->State() == TournamentState::Active;
   }
 
+  // It may have begun or ended.
+  void OnStateChange();
+
   // While a banner shows the tournament, its bundle stays. It says when it has gone.
   bool IsBannerActive = false;
   void UnloadResources();
@@ -40,7 +43,6 @@ class TournamentsEventController : public engine::Trackable {
   void UpdateRunning();
   void UpdateFinished();
   bool HasScreens();
-  void OnStateChange();
   void ScheduleStateChange();
   void FinishEvent();
   void ClearCurrentTournament();

@@ -21,6 +21,13 @@ bool IsOnTournamentsScreen(const ui::IWindowsManager& windows) {
 
 }  // namespace
 
+TournamentsUiController::TournamentsUiController(TournamentsController& controller)
+    : _controller(controller) {
+  controller.TournamentUpdated.Add(this, [this] {
+    if (_linkWindows) PopUpRequested.Raise();
+  });
+}
+
 // What there is ----------------------------------------------------------------------------------
 
 const TournamentsBundleData* TournamentsUiController::Bundle() const {
@@ -88,11 +95,23 @@ void TournamentsUiController::OnWidgetClicked() {
 bool TournamentsUiController::OpenTournamentsScreenFromDeeplink(const std::string& text) {
   const auto link = services::BaseDeepLink::Parse(text);
   if (!link || (link->Target != "tournaments" && link->Target != "universal")) return false;
-  const ui::IWindowsManager* windows = WindowsManager();
+  ui::IWindowsManager* windows = WindowsManager();
   if (!windows) return false;
   if (windows->IsOpened(ITournamentsWindows::LeaderboardsScreenId)) return true;
+  _linkTarget = link->Target;
+  _linkWindows = windows;
+  PopUpRequested.Raise();
+  return true;
+}
+
+bool TournamentsUiController::TryOpenLink() {
+  const BackendSingleResponse* reply = _controller.Backend.Response();
+  const bool isNone = reply && reply->IsUpdatedFromServer && !reply->GetActualTournamentResponse();
+  if (!_linkWindows || !(CanShowUi() || isNone)) return false;
+  _linkWindows = nullptr;
   const bool hasTournament = OpenCurrentTournamentInfoScreen("deeplink");
-  TournamentsAnalytics::Deeplink(link->Target, hasTournament);
+  TournamentsAnalytics::Deeplink(_linkTarget, hasTournament);
+  if (hasTournament) PopUpClosed.Raise();  // a screen is none: nobody waits for its end
   return hasTournament;
 }
 
@@ -229,7 +248,8 @@ void TournamentsUiController::RequestShowPopUp(PopUpType type) {
 }
 
 bool TournamentsUiController::TryShowPendingPopUp() {
-  return _pending && CanShowUi() && WindowsManager() && ShowPopUp(*std::exchange(_pending, {}));
+  return TryOpenLink() ||
+         (_pending && CanShowUi() && WindowsManager() && ShowPopUp(*std::exchange(_pending, {})));
 }
 
 bool TournamentsUiController::ShowPopUp(PopUpType type) {

@@ -19,11 +19,12 @@ enum class PopUpType {
 // Decides which of the tournament's windows opens, and when.
 class TournamentsUiController : public engine::Trackable {
  public:
-  explicit TournamentsUiController(TournamentsController& controller) : _controller(controller) {}
+  explicit TournamentsUiController(TournamentsController& controller);
 
   // What the player does.
   void OnBannerClicked();
   void OnWidgetClicked();  // on the win screen
+  // False when it leads elsewhere. It waits as pop-ups do, and until it is known what there is.
   bool OpenTournamentsScreenFromDeeplink(const std::string& link);
   // Opens what there is to see of the tournament now. False when there is nothing.
   bool OpenCurrentTournamentInfoScreen(const std::string& placement, bool sendRequest = true);
@@ -64,6 +65,7 @@ class TournamentsUiController : public engine::Trackable {
   const TournamentsBundleData* Bundle() const;
   TournamentUISettings PopUpSettings() const;
 
+  bool TryOpenLink();
   bool NeedsInternet() const;
   void OpenActive(const std::string& placement, bool sendRequest);
   void OpenFinished(const std::string& placement, bool sendRequest);
@@ -85,7 +87,9 @@ class TournamentsUiController : public engine::Trackable {
 
   TournamentsController& _controller;
   std::optional<PopUpType> _pending;
-  std::string _loadingPlacement;  // from where the loading screen was opened
+  std::string _linkTarget;
+  engine::Ref<ui::IWindowsManager> _linkWindows;  // of the scene that a link waits in; none without
+  std::string _loadingPlacement;                  // from where the loading screen was opened
 };
 
 }  // namespace tournaments

@@ -14,8 +14,7 @@ class TournamentsWrapper : public engine::Trackable {
   // The template of the card that shows it on the win screen.
   std::string WinScreenWidget() const { return "tournaments/card"; }
   bool OpenTournamentsScreenFromDeeplink(const std::string& link) {
-    return _controller.CurrentTournament() &&
-           _controller.Ui.OpenTournamentsScreenFromDeeplink(link);
+    return _controller.Ui.OpenTournamentsScreenFromDeeplink(link);
   }
 
  private:

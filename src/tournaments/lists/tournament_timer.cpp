@@ -17,9 +17,23 @@ std::optional<std::int64_t> SecondsLeft() {
   return std::max<std::int64_t>(0, current->FinishDate() - tournaments.TimeStamp.ServerTimeStamp());
 }
 
+// The end has come, and the tournament does not know: the machine may have slept over it.
+bool IsOverdue() {
+  const auto& events = TournamentsController::Instance().Events;
+  return SecondsLeft() == 0 && events.HasActiveAndVisibleTournament();
+}
+
 }  // namespace
 
 void TournamentTimer::OnUpdate() {
+  if (IsOverdue()) {
+    TournamentsController::Instance().Events.OnStateChange();
+    TournamentsController::Instance().Backend.TrySendRequestToServer(RequestReason::empty);
+  }
+  ShowTime();
+}
+
+void TournamentTimer::ShowTime() {
   const auto left = SecondsLeft();
   if (!left) return;
   const std::string time = ui::TimeLeft(double(*left), [](const char* unit) {
@@ -49,7 +63,7 @@ void TournamentTimer::ShowDays(std::int64_t secondsLeft) {
 double TournamentTimer::SecondsUntilDue() const {
   constexpr std::int64_t Minute = 60, Hour = 60 * Minute;
   const std::int64_t left = SecondsLeft().value_or(0);
-  if (left == 0) return engine::Never;
+  if (left == 0) return IsOverdue() ? 0 : engine::Never;
   const engine::DateTime now = engine::Clock::Get().UtcNow();
   const std::int64_t next = now.UnixSeconds() + (left < Hour ? 1 : left % Minute + 1);
   return engine::DateTime::FromUnix(next).SecondsSince(now);

@@ -8,11 +8,12 @@ namespace tournaments {
 // there is a stitch for each of its days.
 class TournamentTimer : public engine::Component {
  public:
-  void OnEnable() override { OnUpdate(); }
+  void OnEnable() override { ShowTime(); }
   void OnUpdate() override;
   double SecondsUntilDue() const override;
 
  private:
+  void ShowTime();
   void ShowDays(std::int64_t secondsLeft);
 
   std::vector<engine::Ref<engine::Text>> _timerText;

@@ -61,6 +61,15 @@ TEST_F(TournamentsBannerTest, ItLeadsFromOneTournamentToTheNext) {
   EXPECT_FALSE(module->Events.IsBannerActive);
 }
 
+TEST_F(TournamentsBannerTest, TheEndIsSeenRightAfterTheMachineHasSlept) {
+  OpenStartScreen();
+  Answer(Reply(Part("week", -1)));
+  engine::Clock::Get().SetWall(engine::DateTime::FromUnix(Noon + 6 * Day));
+  Frame();
+  EXPECT_EQ(Said(), "Tournament | Ended");
+  EXPECT_EQ(service.Waiting.size(), 1u) << "it is asked how it has ended";
+}
+
 TEST_F(TournamentsBannerTest, SomeTournamentsHaveNone) {
   const struct {
     const char* Why;
