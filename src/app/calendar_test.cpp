@@ -320,15 +320,15 @@ TEST_P(CalendarTest, TheQuiltIsUprightInArabic) {
   EXPECT_FALSE(window->Owner().GetAllInChildren<board::WinBoard>().front()->Owner().IsMirrored());
 }
 
-// Then the solved day is also the one to play.
-TEST_P(CalendarTest, ADayIsMarkedWhenAllAreSolved) {
+// Marigold is for days that are still to be played.
+TEST_P(CalendarTest, NothingCallsForAnotherGameWhenAllDaysAreSolved) {
   Begin();
   Solve(yesterday.AddDays(1));
   Play("tap _nextButton");
   Play("wait 4");
-  EXPECT_EQ(DayToPlay(), "Play 1 January");
+  EXPECT_EQ(DayToPlay(), "Play again");
   const auto stitches = engine::World::Get().FindAny<ui::StitchRing>()->Stitches();
-  EXPECT_EQ(stitches.front().Get(), engine::Paint::Named("hero").Get());
+  EXPECT_EQ(stitches.front().Get(), engine::Paint::Named("accent").Get());
 }
 
 TEST_P(CalendarTest, MonthsTurn) {

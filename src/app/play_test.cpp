@@ -4,6 +4,7 @@
 
 #include "app/test_game.h"
 #include "engine/testing/node_report.h"
+#include "ui/gallery/window_stage.h"
 
 namespace app {
 namespace {
@@ -322,6 +323,21 @@ TEST_P(PlayTest, NothingMovesWhileNobodyPlays) {
   EXPECT_LE(busyFrames, 70) << "in ten seconds; those right before the clock ticks";
   Do("key Escape,wait 21");  // the last save may come twenty seconds later
   EXPECT_GE(App().World().SecondsUntilDue(), 600) << "then another day may have begun";
+
+  // Nor in any window that is left open, or after it.
+  Do("open gallery/window");
+  auto& windows = *App().World().FindAny<ui::gallery::StageWindowsManager>();
+  for (const std::string& name : windows.AllWindows()) {
+    windows.Show(name);
+    Do("wait 10");
+    // These have a ring that turns until something has come. And as the test game has no pictures
+    // of cups, who waits for one asks for the network twice a second.
+    if (name != "LoadingScreen" && name != "AdWarningWindowController" && name != "KitWindow")
+      EXPECT_GE(App().World().SecondsUntilDue(), 0.5) << name;
+    windows.Back();
+    Do("wait 3");
+    EXPECT_GE(App().World().SecondsUntilDue(), 600) << name << " was closed";
+  }
 }
 
 TEST_P(PlayTest, TheClockRunsOnlyWhileThePlayerLooks) {

@@ -111,6 +111,17 @@ TEST_F(SecretLevelTest, TheWinTellsOfTheLevelAndOfTheGoals) {
   }
 }
 
+// Whatever else there is to say after the win.
+TEST_F(SecretLevelTest, ItsOpeningIsSeenBeforeAWindowCoversIt) {
+  SetOnline(R"("addresses":{"todays_goals":"game://test_goals"},)"
+            R"("remote":{"difficulty_unlock":{"enabled":1,"open_medium_lvl":1}})",
+            R"("ab_onbrd_new":"","ab_tdgoals_new":"ab_tdgoals_new")");
+  WinOrdinaryLevel();
+  Do({"until _secretLevel"});
+  EXPECT_FALSE(IsSeen("UnlockDifficultyPopupController"));
+  Do({"until UnlockDifficultyPopupController"});
+}
+
 TEST_F(SecretLevelTest, BeginsAnewWhenItIsLost) {
   WinOrdinaryLevel();
   engine::Preferences::Get().Save();

@@ -12,7 +12,6 @@
 #include "engine/base/json.h"
 #include "other_boards.h"
 #include "puzzle/model/board_collection.h"
-#include "puzzle/progress/diff_progress_time_limits.h"
 #include "puzzle/progress/win_rate_storage.h"
 
 namespace level_packs {
@@ -25,13 +24,14 @@ struct Grade {
   const char* Name;  // of its files
   LevelDifficulty Difficulty;
   levels::Difficulty Profile;
+  int Minutes;  // for a level of middling weight
 };
 constexpr Grade Grades[] = {
-    {"easy", LevelDifficulty::Easy, levels::Difficulty::Easy},
-    {"medium", LevelDifficulty::Medium, levels::Difficulty::Medium},
-    {"hard", LevelDifficulty::Hard, levels::Difficulty::Hard},
-    {"expert", LevelDifficulty::Expert, levels::Difficulty::Expert},
-    {"evil", LevelDifficulty::Evil, levels::Difficulty::Evil},
+    {"easy", LevelDifficulty::Easy, levels::Difficulty::Easy, 7},
+    {"medium", LevelDifficulty::Medium, levels::Difficulty::Medium, 11},
+    {"hard", LevelDifficulty::Hard, levels::Difficulty::Hard, 15},
+    {"expert", LevelDifficulty::Expert, levels::Difficulty::Expert, 17},
+    {"evil", LevelDifficulty::Evil, levels::Difficulty::Evil, 20},
 };
 
 puzzle::KillerBoard Convert(const levels::Level& level) {
@@ -103,10 +103,9 @@ void PackWinRates(const std::vector<double>& ordinary, const std::vector<double>
                   const puzzle::WinRateStorageReduced& storage) {
   using puzzle::GameType;
   const auto rate = [&](GameType type, double weight) {
+    constexpr double Spread = 4;  // no level looks easier than those of an easier grade
     const double mean = storage.GetMeanValue(puzzle::GameMode::Killer, type, grade.Difficulty);
-    // The nearer the mean is to everybody, the less is left to go up.
-    const double spread = std::min(8.0, 98 - mean);
-    return static_cast<float>(std::round((mean - weight * spread) * 10) / 10);
+    return static_cast<float>(std::round((mean - weight * Spread) * 10) / 10);
   };
   WinRates rates;
   for (std::size_t i = 0; i < ordinary.size(); ++i) {
@@ -121,10 +120,9 @@ void PackWinRates(const std::vector<double>& ordinary, const std::vector<double>
 }
 
 void PackTimeLimits(const std::vector<double>& weights, const Grade& grade, const fs::path& to) {
-  const int usual = puzzle::DiffProgressTimeLimitManager::GetDefaultTime(grade.Difficulty);
   std::vector<int> minutes;
   for (const double weight : weights)
-    minutes.push_back(static_cast<int>(std::lround(usual * (1 + weight / 4))));
+    minutes.push_back(static_cast<int>(std::lround(grade.Minutes * (1 + weight / 4))));
   WriteText(to / "Android/DiffProgress" / (std::string(grade.Name) + ".qpk"), "data",
             engine::ToJson(minutes));
 }

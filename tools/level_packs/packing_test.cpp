@@ -2,6 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <map>
+#include <numeric>
+
+#include "core/packages/qpk_package_parser.h"
+#include "engine/base/json.h"
 #include "engine/device/folders.h"
 #include "engine/device/test_folder.h"
 #include "puzzle/model/level_data.h"
@@ -22,6 +28,14 @@ class PackingTest : public testing::Test {
   static void TearDownTestSuite() { folder.reset(); }
   PackingTest() { engine::Folders::Get().Content = folder->Path; }
   ~PackingTest() override { engine::Folders::Get() = folders; }
+
+  template <class Record>
+  static Record Read(const std::string& file, const std::string& resource) {
+    core::QPKPackageParser package;
+    package.Initialize(folder->Path / "Android" / file);
+    const engine::Bytes text = package.ResourceBytes(resource).value();
+    return engine::FromJson<Record>(std::string(text.begin(), text.end())).value();
+  }
 
   static inline std::unique_ptr<engine::TestFolder> folder;
   engine::Folders folders = engine::Folders::Get();
@@ -93,6 +107,28 @@ TEST_F(PackingTest, TheDealGoesOnUntilAllWerePlayed) {
   const auto again = storage.TryGetLevelFilteredOrAny(LevelDifficulty::Easy, played, anyGot);
   EXPECT_TRUE(anyGot);
   EXPECT_LE(again->LevelId, 1000) << "secret levels are no ordinary ones";
+}
+
+// Not even a daily puzzle beside an ordinary level.
+TEST_F(PackingTest, NoLevelLooksEasierThanThoseOfAnEasierDifficulty) {
+  using Rates = std::map<std::string, std::vector<std::map<std::string, float>>>;
+  float leastBefore = 100, minutesBefore = 0;
+  for (const std::string name : {"easy", "medium", "hard", "expert", "evil"}) {
+    const auto levels = Read<Rates>("WinRate/Killer/" + name + ".qpk", name);
+    std::vector<float> rates;
+    for (const auto& level : levels.at("WinRateSequence"))
+      for (const char* kind : {"WinRate", "WinRateDc", "WinRateLo"})
+        if (const float rate = level.at(kind)) rates.push_back(rate);  // not every level has a day
+    const auto [least, most] = std::ranges::minmax(rates);
+    EXPECT_LE(most, leastBefore) << name;
+    leastBefore = least;
+
+    const auto limits = Read<std::vector<int>>("DiffProgress/" + name + ".qpk", "data");
+    const float minutes =
+        std::accumulate(limits.begin(), limits.end(), 0.0f) / float(limits.size());
+    EXPECT_GT(minutes, minutesBefore) << name;
+    minutesBefore = minutes;
+  }
 }
 
 }  // namespace

@@ -25,7 +25,7 @@ TEST(Collection, ShippedLevelsAreSound) {
 // The same seed gives the same levels on every machine.
 TEST(Collection, ShippedLevelsCanBeMadeAgain) {
   for (int shelf : {0, 1, 2, 3, 10}) {
-    const int wave = 7;
+    const int wave = 8;  // givens fill no line of its first easy level
     const auto made = MakeShelfWave(shelf, wave, ShippedSeed);
     const auto shipped = ReadLevels(Shipped + "/" + Shelves()[shelf].File);
     EXPECT_TRUE(std::ranges::equal(made, std::span(shipped).subspan(wave * WaveLength, WaveLength)))

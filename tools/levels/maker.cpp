@@ -12,6 +12,9 @@ namespace {
 // A pattern that is still ambiguous after so many changes is given up.
 constexpr int MostChanges = 30;
 
+// A row or column with more givens is solved before one has begun.
+constexpr int MostGivensInLine = 6;
+
 // Half of the patterns are symmetrical.
 Symmetry PickSymmetry(Random& random) {
   constexpr Symmetry Choices[] = {Symmetry::None,      Symmetry::None,     Symmetry::None,
@@ -25,8 +28,14 @@ bool HasCageOfGivens(const Level& level) {
                              [&](const Cage& cage) { return cage.Cells.IsWithin(level.Givens); });
 }
 
-// Givens lie as symmetrical as the cages, no box has many more than the others, and no cage is
-// given whole.
+bool HasLineOfGivens(const Level& level) {
+  for (int line = 0; line < 18; ++line)
+    if ((level.Givens & House(line)).Count() > MostGivensInLine) return true;
+  return false;
+}
+
+// Givens lie as symmetrical as the cages, no box has many more than the others, no line has nearly
+// all of its digits, and no cage is given whole.
 void PickGivens(Level& level, const Profile& profile, Symmetry symmetry, Random& random) {
   const int count =
       profile.FewestGivens + random.Below(profile.MostGivens - profile.FewestGivens + 1);
@@ -38,7 +47,8 @@ void PickGivens(Level& level, const Profile& profile, Symmetry symmetry, Random&
     level.Givens.Add(cell);
     level.Givens.Add(MirrorOf(symmetry, cell));
     const int inBox = (level.Givens & House(18 + BoxOf(cell))).Count();
-    if (level.Givens.Count() > count || inBox > count / 9 + 1 || HasCageOfGivens(level))
+    if (level.Givens.Count() > count || inBox > count / 9 + 1 || HasLineOfGivens(level) ||
+        HasCageOfGivens(level))
       level.Givens = before;
   }
 }

@@ -77,6 +77,10 @@ bool CalendarPage::Select(const DateTime& date) {
   return true;
 }
 
+bool CalendarPage::IsSelectedSolved() const {
+  return std::ranges::find(_days, _selected, &Day::When)->IsSolved;
+}
+
 int CalendarPage::SolvedCount() const {
   return int(std::ranges::count(_days, true, &Day::IsSolved));
 }
@@ -92,9 +96,9 @@ std::vector<Paint> CalendarPage::Stitches() const {
   std::vector<Paint> stitches;
   for (const Day& day : _days)
     stitches.push_back(IsArriving(day) ? Paint(engine::Lerp(Named("hero"), Named("accent"), _dye))
-                                       : Paint::Named(day.When == _selected ? "hero"
-                                                      : day.IsSolved        ? "accent"
-                                                                            : "line"));
+                                       : Paint::Named(day.IsSolved            ? "accent"
+                                                      : day.When == _selected ? "hero"
+                                                                              : "line"));
   return stitches;
 }
 
@@ -184,17 +188,19 @@ void CalendarPage::Draw(engine::Painter& painter, bool isMirrored,
                  ColorOf(day), isMirrored);
     constexpr Vec2 CountPlace{2.65f, -11.2f};  // of the baseline, from the upper left
     if (day.Seam.Number)
-      DrawNumber(painter, day.Count, Vec2{cell.X, cell.Top()} + CountPlace, Named("accent"),
+      DrawNumber(painter, day.Count, Vec2{cell.X, cell.Top()} + CountPlace, ThreadOf(day),
                  isMirrored);
   }
   painter.PopTransform();
 }
 
-// Corners of a cage are round where it ends, and the marked day is a patch of its own.
+// Corners of a cage are round where it ends. The marked day is a patch of its own, or within its
+// cage when it is solved: marigold is for what is still to be played.
 void CalendarPage::DrawGround(engine::Painter& painter, const Day& day) const {
   constexpr float Round = 5, MarkInset = 3, MarkRound = 10;
   const Rect cell = CellOf(day);
-  const Color soft = engine::Lerp(Named("accentSoft"), Named("hero"), FeastOf(day));
+  const float feast = FeastOf(day);
+  const Color soft = engine::Lerp(Named("accentSoft"), Named("hero"), feast);
   if (day.IsSolved) {
     painter.RoundedRect(cell, Round, soft);
     const auto fill = [&](int side, const Rect& half) {
@@ -208,7 +214,10 @@ void CalendarPage::DrawGround(engine::Painter& painter, const Day& day) const {
   } else if (IsArriving(day)) {
     painter.RoundedRect(cell, Round, soft);
   }
-  if (IsMarked(day))
+  if (!IsMarked(day)) return;
+  if (day.IsSolved)
+    painter.RoundedRect(cell, Round, engine::Lerp(Named("accent"), Named("hero"), feast));
+  else
     painter.RoundedRect(cell.Shrunk({MarkInset, MarkInset, MarkInset, MarkInset}), MarkRound,
                         Named("hero"));
 }
@@ -216,7 +225,7 @@ void CalendarPage::DrawGround(engine::Painter& painter, const Day& day) const {
 void CalendarPage::DrawSeam(engine::Painter& painter, const Day& day) const {
   const Rect cell = CellOf(day);
   const bool isNew = IsArriving(day);
-  const Color color = isNew ? engine::Lerp(Named("hero"), Named("accent"), _dye) : Named("accent");
+  const Color color = isNew ? engine::Lerp(Named("hero"), Named("accent"), _dye) : ThreadOf(day);
   if (isNew) painter.PushClip({cell.X, cell.Y, cell.Width * _seam, cell.Height});
   if (day.Seam.SideContact != KillerBoardViewHelper::All)
     board::GroupSprites::Sew(painter, KillerBoardViewHelper::GetGroupItem(day.Seam), cell, color);
@@ -262,10 +271,14 @@ void CalendarPage::DrawPicture(engine::Painter& painter, const engine::Sprite& p
   painter.PopTransform();
 }
 
+Color CalendarPage::ThreadOf(const Day& day) const {
+  return IsMarked(day) ? ColorOf(day) : Named("accent");
+}
+
 Color CalendarPage::ColorOf(const Day& day) const {
-  if (IsMarked(day)) return Named("onHero");
-  if (day.IsSolved || IsArriving(day))
-    return engine::Lerp(Named("accent"), Named("onHero"), FeastOf(day));
+  const float feast = FeastOf(day);
+  if (IsMarked(day)) return Named(day.IsSolved && feast < 0.5f ? "onAccent" : "onHero");
+  if (day.IsSolved || IsArriving(day)) return engine::Lerp(Named("accent"), Named("onHero"), feast);
   return Named(day.IsToCome ? "inkFaint" : "inkSoft");
 }
 

@@ -29,6 +29,7 @@ class CalendarPage {
 
   // What there is to play: the latest open day, unless the player has chosen another one.
   const Date& Selected() const { return _selected; }
+  bool IsSelectedSolved() const;
   // False for days that are yet to come, and for the one that is selected.
   bool Select(const Date& date);
 
@@ -81,6 +82,7 @@ class CalendarPage {
                   const engine::Color& color, bool isMirrored) const;
   void DrawPicture(engine::Painter& painter, const engine::Sprite& picture, const Day& day,
                    bool isMirrored) const;
+  engine::Color ThreadOf(const Day& day) const;  // of a solved one
   engine::Color ColorOf(const Day& day) const;
   float FeastOf(const Day& day) const;
 

@@ -202,7 +202,7 @@ void DailyChallengeCalendarWindow::ShowTexts() {
   const DateTime& day = page.Selected();
   _monthText->SetKey(core::Format("month_{0:00}_year", day.Month()), day.Year());
   _progressText->SetKey("dc_days_solved", page.SolvedCount(), page.DaysCount());
-  _playButton->SetDay(day);
+  _playButton->SetDay(day, page.IsSelectedSolved());
 }
 
 void DailyChallengeCalendarWindow::ShowRing() { _ring->SetStitches(_months->Page().Stitches()); }

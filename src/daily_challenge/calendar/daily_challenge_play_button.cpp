@@ -13,10 +13,13 @@ constexpr float ChangeSeconds = 0.3f, PopoverDelay = 1, PopoverRise = 16;
 
 }  // namespace
 
-void DailyChallengePlayButton::SetDay(const engine::DateTime& day) {
+void DailyChallengePlayButton::SetDay(const engine::DateTime& day, bool isSolved) {
   _day = day;
   const std::string date = core::Format("month_{0:00}_day", day.Month());
-  _label->SetKey("dc_play_day", ui::Localized(date, day.Day()));
+  if (isSolved)
+    _label->SetKey("dc_play_again");
+  else
+    _label->SetKey("dc_play_day", ui::Localized(date, day.Day()));
   ShowContent(false);
 }
 
@@ -31,7 +34,10 @@ void DailyChallengePlayButton::ShowLoader(bool isShown) {
   _motion.Kill();
   engine::Node& popover = _popover->Owner();
   if (isShown) popover.SetY(-PopoverRise);
-  popover.SetActive(true);
+  const auto activate = [this](bool isActive) {
+    for (const auto& part : {_loader, _popover}) part->Owner().SetActive(isActive);
+  };
+  activate(true);
   const float delay = isShown ? PopoverDelay : 0, alpha = isShown ? 1 : 0;
   _motion = engine::Sequence(this)
                 .Append(FadeTo(*_loader, alpha, ChangeSeconds))
@@ -39,7 +45,7 @@ void DailyChallengePlayButton::ShowLoader(bool isShown) {
                 .Insert(delay, FadeTo(*_popover, alpha, ChangeSeconds))
                 .Insert(delay, MoveYTo(popover, isShown ? 0 : -PopoverRise, ChangeSeconds))
                 .Unscaled()
-                .Then([isShown, &popover] { popover.SetActive(isShown); });
+                .Then([activate, isShown] { activate(isShown); });
 }
 
 }  // namespace daily_challenge

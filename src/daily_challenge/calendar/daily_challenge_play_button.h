@@ -11,7 +11,7 @@ namespace daily_challenge {
 // fetched first; meanwhile a ring turns in place of its text, and after a second it says what for.
 class DailyChallengePlayButton : public engine::Component {
  public:
-  void SetDay(const engine::DateTime& day);
+  void SetDay(const engine::DateTime& day, bool isSolved);
   // An error is shown by these windows.
   void Play(ui::IWindowsManager& windows) { _request.Start(_day, windows); }
   void StopLoading() { _request.Cancel(); }

@@ -20,8 +20,6 @@ constexpr int Fills = 5;  // then it will hardly come any more
 
 void DailyChallengeCupImage::OnCreate() {
   SetColor(1);
-  services::ConnectionHelper::OnChangeNetworkReachability
-      .Add<&DailyChallengeCupImage::OnNetworkChanged>(this);
   Service<DailyChallengeResourceManager>().OnContentUpdated.Add(this, [this] {
     if (IsAwaited()) Load();
   });
@@ -34,6 +32,7 @@ void DailyChallengeCupImage::LoadCupSprite(const engine::DateTime& month, bool i
   if (month == _month && _image->IsEnabled()) return ShowStars();
   ClearCupSprite();
   _month = month;
+  FollowNetwork();
   _wait = engine::Tween::Call(this, Patience, [this] { ShowPlaceholder(); }).Unscaled();
   Load();
 }
@@ -58,6 +57,7 @@ void DailyChallengeCupImage::ShowCup(const Sprite& sprite) {
   if (_image->IsEnabled()) return Sharpen(sprite);
   _image->SetSprite(sprite);
   _image->SetEnabled(true);
+  FollowNetwork();
   _wait.Kill();
   if (_cupPlaceholder->Owner().IsActiveSelf()) FadeFromPlaceholder();
   ShowStars();
@@ -80,6 +80,7 @@ void DailyChallengeCupImage::ClearCupSprite() {
   _month = {};
   _image->SetSprite({});
   _image->SetEnabled(false);
+  FollowNetwork();
   StopPlaceholder();
   ShowStars();
 }
@@ -91,6 +92,13 @@ void DailyChallengeCupImage::SetColor(float part) {
 }
 
 // What stands in its place -----------------------------------------------------------------------
+
+// Only while a picture is awaited in sight: the program wakes up for it.
+void DailyChallengeCupImage::FollowNetwork() {
+  auto& changed = services::ConnectionHelper::OnChangeNetworkReachability;
+  changed.Remove<&DailyChallengeCupImage::OnNetworkChanged>(this);
+  if (IsActive() && IsAwaited()) changed.Add<&DailyChallengeCupImage::OnNetworkChanged>(this);
+}
 
 void DailyChallengeCupImage::OnNetworkChanged(bool) {
   if (!IsAwaited()) return;

@@ -24,6 +24,8 @@ class DailyChallengeCupImage : public engine::Component {
   ui::StarsProgressBar& CupProgressBar() { return *_cupProgressBar; }
 
   void OnCreate() override;
+  void OnEnable() override { FollowNetwork(); }
+  void OnDisable() override { FollowNetwork(); }
 
  private:
   void Load();
@@ -31,6 +33,7 @@ class DailyChallengeCupImage : public engine::Component {
   void Sharpen(const engine::Sprite& sprite);
   void FadeFromPlaceholder();
 
+  void FollowNetwork();
   void OnNetworkChanged(bool);
   bool IsAwaited() const { return _month.Ticks && !_image->IsEnabled(); }
   void ShowPlaceholder();

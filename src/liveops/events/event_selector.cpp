@@ -3,8 +3,12 @@
 #include <algorithm>
 
 #include "liveops/content/live_ops_resource_manager.h"
+#include "liveops/content/live_ops_time_manager.h"
 
 namespace liveops {
+
+using Time = LiveOpsTimeManager;
+
 namespace {
 
 // Without conditions an event is as welcome as the best of the others.
@@ -39,6 +43,7 @@ void EventSelector::Rebuild(const LiveOpsConfig& config) {
     KeepCurrent(config);
   else if (_services.Common->CurrentEventId > 0)
     Restore(config);
+  if (!_services.Current.Get()) ForgetEarlyEnds(config);
   for (const LiveOpsEventConfig& event : config.content) AddCandidate(event);
 
   std::vector<LiveOpsEventConfig> downloads;
@@ -50,6 +55,24 @@ void EventSelector::Rebuild(const LiveOpsConfig& config) {
   SelectEvent();
 }
 
+// A clock that ran ahead has ended events whose time is not over yet: they begin anew. One that
+// seems to end some hours later may have ended in another time zone.
+void EventSelector::ForgetEarlyEnds(const LiveOpsConfig& config) {
+  const std::vector<LiveOpsFinishedEvent> all = _services.Common->FinishedEvents;
+  for (const LiveOpsFinishedEvent& finished : all) {
+    const LiveOpsEventConfig* event = config.Find(finished.Id);
+    const auto end = Time::TryFromLiveopsLong(finished.FinishedTimeLong);
+    if (!event || event->start_event || !event->GetStartDate() ||
+        finished.State == LiveOpsEventState::Won || _services.Rules.IsOver(*event, {}) ||
+        (end && *end < Time::Now().AddDays(1)))
+      continue;
+    EventRules::DeleteRecords(_services.Events.ProgressCollection, event->id);
+    _services.Common.Set([&](LiveOpsCommonProgress& common) {
+      std::erase_if(common.FinishedEvents, [&](const auto& each) { return each.Id == event->id; });
+    });
+  }
+}
+
 // The event goes on as it began, also when it is no longer listed.
 void EventSelector::KeepCurrent(const LiveOpsConfig& config) {
   const Event& current = _services.Current.Shared();
@@ -58,11 +81,22 @@ void EventSelector::KeepCurrent(const LiveOpsConfig& config) {
   _selectable.push_back(current);
 }
 
+// Nothing when it begins more than two weeks ahead: the clock was wrong then. It may be right again
+// when its time comes.
+std::optional<LiveOpsEventProgress> EventSelector::RecordOf(const LiveOpsEventConfig& event) const {
+  constexpr double MostDaysAhead = 14;
+  auto progress = _services.Events.ProgressCollection.GetProgress<LiveOpsEventProgress>(event.id);
+  if (progress &&
+      Time::FromLiveopsLong(progress->StartTimeLong) > Time::Now().AddDays(MostDaysAhead))
+    return std::nullopt;
+  return progress;
+}
+
 // The event that was there when the game was closed. Without a record the player has not seen it.
 void EventSelector::Restore(const LiveOpsConfig& config) {
   const LiveOpsEventConfig* event = config.Find(_services.Common->CurrentEventId);
   if (!event || !event->Problem().empty() || _services.Common->IsEventFinished(event->id)) return;
-  auto progress = _services.Events.ProgressCollection.GetProgress<LiveOpsEventProgress>(event->id);
+  auto progress = RecordOf(*event);
   if (!progress || progress->IsCustomValue(LiveOpsEventProgress::Finished)) return;
   const auto restored = std::make_shared<LiveOpsEvent>(
       *event, std::move(*progress), LiveOpsConditionCheckers(), _services.Events);
@@ -74,9 +108,7 @@ void EventSelector::Restore(const LiveOpsConfig& config) {
 void EventSelector::AddCandidate(const LiveOpsEventConfig& config) {
   const bool isKept = _services.Current.Id() == config.id;
   if (isKept || !IsValid(config) || _services.Common->IsEventFinished(config.id)) return;
-  auto progress =
-      _services.Events.ProgressCollection.GetProgress<LiveOpsEventProgress>(config.id).value_or(
-          LiveOpsEventProgress::GetStartProgress(config));
+  auto progress = RecordOf(config).value_or(LiveOpsEventProgress::GetStartProgress(config));
   if (!_services.Rules.IsSelectableByTime(config, progress)) return;
   if (config.start_event &&
       !_services.Rules.IsStartEventPossible(config, progress, _services.Current.Id()))

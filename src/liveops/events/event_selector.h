@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "liveops/events/event_rules.h"
@@ -35,8 +36,10 @@ class EventSelector : public engine::Trackable {
  private:
   using Event = std::shared_ptr<LiveOpsEvent>;
 
+  void ForgetEarlyEnds(const LiveOpsConfig& config);
   void KeepCurrent(const LiveOpsConfig& config);
   void Restore(const LiveOpsConfig& config);
+  std::optional<LiveOpsEventProgress> RecordOf(const LiveOpsEventConfig& event) const;
   void AddCandidate(const LiveOpsEventConfig& config);
   Event GetPriorityEvent();
   void SetCurrent(Event event);

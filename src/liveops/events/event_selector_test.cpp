@@ -248,6 +248,30 @@ TEST_F(LiveOpsSelectionTest, AClockThatIsSetChangesNothingThatHasBegun) {
   EXPECT_EQ(Current(), "3 Started");
 }
 
+TEST_F(LiveOpsSelectionTest, AStartWithTheClockYearsAheadCostsNoEvent) {
+  constexpr int YearsAhead = 4 + 7 * 200;
+  List(1, Local(4, 7));
+  List(2, Local(YearsAhead, 7));
+  for (const bool hasPlayedBefore : {false, true}) {
+    Forget();
+    SetTime(4, 12);
+    if (hasPlayedBefore) Restart();
+    Close();
+    SetTime(YearsAhead, 12);
+    Open();
+    EXPECT_EQ(Current(), "2 Started");
+    Win("a");
+    Close();
+    SetTime(5);
+    Open();
+    EXPECT_EQ(Current(), "1 Started") << hasPlayedBefore;
+    Close();
+    SetTime(YearsAhead, 13);
+    Open();
+    EXPECT_EQ(Current() + " " + Levels(), "2 Started CUL") << "it goes on when its time has come";
+  }
+}
+
 TEST_F(LiveOpsSelectionTest, WhatTheDiskHasDamagedIsDownloadedAgain) {
   List(1, Local(4, 7));
   Open();

@@ -64,7 +64,7 @@ void BaseWinScreen::AfterShow() {
 
 // Whoever is on his way by then hears of it when he comes back.
 void BaseWinScreen::TellWhatFollows() {
-  _view->AfterSewing([this] {
+  _view->WhenAllWasSeen([this] {
     if (!IsSubscribed()) return;
     if (const auto whatFollows = std::exchange(_settings.OnFinishAppear, {})) whatFollows();
   });

@@ -162,11 +162,14 @@ void WinScreenView::Sew() {
             }).Ease(engine::Ease::OutSine);
 }
 
-void WinScreenView::AfterSewing(std::function<void()> action) {
-  if (_sewing.IsActive())
-    _sewing.Then(std::move(action));
-  else
-    Tween::Call(this, 0, std::move(action));
+engine::Routine WinScreenView::WaitFor(std::function<void()> action) {
+  const std::function<bool()> isSeen = [this] {
+    return !_sewing.IsActive() && std::ranges::none_of(_list->Widgets(), [](const auto& card) {
+      return card && card->IsChanging();
+    });
+  };
+  co_await engine::Until(isSeen);
+  action();
 }
 
 }  // namespace menus

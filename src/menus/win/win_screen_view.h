@@ -49,8 +49,9 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
   void TakeOverFrom(engine::Node& game, ui::Action onComplete);
   bool IsArriving() const { return _isArriving; }
   void EnableInput(bool isEnabled) { TakeInput(isEnabled); }
-  void AfterSewing(std::function<void()> action);  // once the whole quilt has been seen
-  void ShowStars(int count);                       // instead of the quilt
+  // Once the whole quilt has been seen, and what has changed on the cards.
+  void WhenAllWasSeen(std::function<void()> action) { Start(WaitFor(std::move(action))); }
+  void ShowStars(int count);  // instead of the quilt
   engine::Rect QuiltOnScreen() const { return _quilt->PlaceOnScreen(); }
 
   void OnOrientationChanged(ui::LumoScreenOrientation orientation) override;
@@ -59,6 +60,7 @@ class WinScreenView : public ui::BaseWindowView, public ui::IShowAnimation {
  private:
   void Fly(engine::Sequence& arrival);
   void Sew();
+  engine::Routine WaitFor(std::function<void()> action);
 
   engine::Ref<engine::CanvasGroup> _background, _heading, _buttons;
   engine::Ref<engine::Text> _title, _description, _dayText;

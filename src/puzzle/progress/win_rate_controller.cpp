@@ -34,7 +34,7 @@ struct WinRateSequenceReducedData {
 };
 
 // The installed copies carry a version, so that those of earlier games are told apart.
-std::string InstalledName(const std::string& name) { return name + "_v2.qpk"; }
+std::string InstalledName(const std::string& name) { return name + "_v3.qpk"; }
 
 constexpr float Missing = -1;
 

@@ -17,7 +17,7 @@ class WinRateTest : public PackagesFixture {
                                       {{LevelDifficulty::Giant, {30, 31, 32, ""}}},
                                       {{LevelDifficulty::Easy, {90, 91, 92, "easy"}},
                                        {LevelDifficulty::Hard, {70, 71, 72, "missing"}}}};
-  const std::string installed = "Android/WinRate/Killer/easy_v2.qpk";
+  const std::string installed = "Android/WinRate/Killer/easy_v3.qpk";
 };
 
 TEST_F(WinRateTest, LevelsHaveTheirOwnRateOrTheMeanOfTheirDifficulty) {

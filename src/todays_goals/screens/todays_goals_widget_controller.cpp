@@ -217,6 +217,7 @@ void TodaysGoalsWidgetController::AddUnlocking(engine::Sequence& changes) {
     _secretLevel->SetAlpha(0);
   });
   changes.Insert(Arrives, FadeTo(*_secretLevel, 1, FadeSeconds).From(0));
+  changes.Wait(0.8f);  // until something else may cover it
 }
 
 // The secret level -------------------------------------------------------------------------------

@@ -15,6 +15,7 @@ class TodaysGoalsWidgetController : public ui::AbstractWidgetController {
   void Show() override;
   void Hide() override;
   bool GetWidgetStateOnShow() const override;
+  bool IsChanging() const override { return _changes.IsActive(); }
 
   // A screen holds back by this what moves in the card.
   bool IsAnimationLocked = false;

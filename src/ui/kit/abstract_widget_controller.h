@@ -25,6 +25,8 @@ class AbstractWidgetController : public engine::Component {
   virtual void Hide() { OnHide.Raise(); }
   // Whether it is there when the screen opens.
   virtual bool GetWidgetStateOnShow() const { return true; }
+  // Whether it is showing something that nothing else should cover.
+  virtual bool IsChanging() const { return false; }
 
  private:
   engine::Ref<engine::CanvasGroup> _content;
