@@ -93,10 +93,10 @@ TEST_F(LevelPopupsTest, EachPauseTellsTheNextThing) {
     Play("wait 0.5");
     return told + " " + std::to_string(data.GetValue(PauseWindowController::OpenIconIdKey, 0));
   };
-  EXPECT_EQ(openAt(0), "Sure pairs 1");
-  EXPECT_EQ(openAt(11), "Few notes, good notes 12");
-  EXPECT_EQ(openAt(12), "Sure pairs 1");
-  EXPECT_EQ(openAt(-5), "Sure pairs 1");
+  EXPECT_EQ(openAt(0), "The last cell 1");
+  EXPECT_EQ(openAt(11), "Follow one number 12");
+  EXPECT_EQ(openAt(12), "The last cell 1");
+  EXPECT_EQ(openAt(-5), "The last cell 1");
   settings.Board = puzzle::GameMode::Classic;
   EXPECT_EQ(openAt(1), "Follow one number 2");
   EXPECT_EQ(openAt(2), "Pairs keep others out 1") << "all others are about cages";
@@ -163,6 +163,21 @@ TEST_F(LevelPopupsTest, OnTabletsThePauseStandsOverTheBoard) {
     const engine::Vec2 board = View().LevelGui().GameArea().WorldBounds().Center();
     const engine::Vec2 pause = Node("_contentBackground").Parent()->WorldBounds().Center();
     EXPECT_NEAR((board - pause).Length(), 0, 0.1) << change;
+  }
+}
+
+TEST_F(LevelPopupsTest, ThePauseButtonAlsoGoesOn) {
+  for (const char* device : {"phone", "tablet", "tablet-portrait"}) {
+    Open(device);
+    const auto tapAfter = [this](const char* time) {
+      Play(time);
+      Play(TapAt("_pauseButton"));
+      return TopScreen();
+    };
+    EXPECT_NE(tapAfter("wait 1"), "st_game") << device;
+    EXPECT_NE(tapAfter("wait 0.5"), "st_game") << "a double click pauses";
+    Play("turn");
+    EXPECT_EQ(tapAfter("wait 1"), "st_game") << device;
   }
 }
 
@@ -314,6 +329,15 @@ TEST_F(LevelPopupsTest, TheStartMessageMakesWayForTheFirstMove) {
   EXPECT_EQ(Model().Data().SelectedCellPosition, puzzle::SelectedCellPosition(4, 4)) << "below it";
   after("key Escape");
   EXPECT_FALSE(IsSeen("_continueButton")) << "it closes the message, and no more";
+}
+
+TEST_F(LevelPopupsTest, ABubbleGoesWithItsNumber) {
+  Open("phone");
+  Do({"tap " + Cell(4, 0), "key 5", "key 5"});
+  EXPECT_TRUE(View().InfoMessage()->IsShown());
+  Play("tap _undoButton");
+  EXPECT_EQ(Model().GetCell(4), 0);
+  EXPECT_FALSE(View().InfoMessage()->IsShown());
 }
 
 TEST_F(LevelPopupsTest, ABubbleTellsWhyACellStays) {

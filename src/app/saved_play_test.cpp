@@ -51,6 +51,21 @@ TEST_F(SavedPlayTest, WhoPlaysWithoutSavingIsTold) {
   EXPECT_EQ(Play("text " + Cell(0, 0)), "1");
 }
 
+// On a phone and on a tablet the button lies where the level has its controls.
+TEST_F(SavedPlayTest, ASecondClickOnContinueIsNotMeantForTheLevel) {
+  for (const char* device : {"phone", "tablet", "tablet-portrait"})
+    for (const char* pause : {"wait 0.2", "wait 0.4", "wait 0.6", "wait 0.8"}) {
+      Start(device, {"--level", "killer:easy:1"});
+      Do({"tap " + Cell(1, 0), "key 3", "key Delete", "tap _backButton", "wait 1"});
+      const std::string tap = TapAt("_continueButton");
+      for (const std::string& command : {tap, std::string(pause), tap}) Play(command);
+      Play("until " + Cell(0, 0));
+      EXPECT_EQ(Model().GetCell(1), 0) << device << ", " << pause;
+      Do({"wait 0.3", "key 2"});
+      EXPECT_EQ(Model().GetCell(1), 2) << "keys are meant for the level";
+    }
+}
+
 TEST_F(SavedPlayTest, WithoutALevelTheStartScreenComes) {
   Start("phone");
   SceneHelper::LoadScene(ProjectScenes::Game);

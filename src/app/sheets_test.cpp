@@ -99,8 +99,12 @@ TEST_F(SheetsTest, BestTimesStandBesideTheirDifficulties) {
   Play("wait 4");
   Enter(0, 18);
   Play("wait 3");
+  auto daily = std::make_shared<puzzle::KillerLevelConfig>();
+  daily->Difficulty = LevelDifficulty::Medium;
+  Level().Config = daily;  // looked at since then
   ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelFromSelector();
   Play("wait 1");
+  EXPECT_TRUE(Node("_easyRow").Get<ui::LumoButtonWithImage>()->IsChosen());
   EXPECT_EQ(Play("text _easyRow"), "Easy | Best 00:03");
   EXPECT_EQ(Play("text _hardRow"), "Hard");
   EXPECT_FALSE(engine::FindShown(App().World(), "_restartButton")) << "nothing was begun";

@@ -163,6 +163,11 @@ class TestGame {
     return top ? top->ScreenId() : "";
   }
   engine::Node& Node(const std::string& id) { return *engine::FindShown(_app->World(), id); }
+  // A touch where a node is now, whatever lies there by then.
+  std::string TapAt(const std::string& id) {
+    const engine::Vec2 place = Node(id).WorldBounds().Center();
+    return "tap " + std::to_string(place.X) + " " + std::to_string(place.Y);
+  }
 
   engine::App& App() { return *_app; }
   const std::filesystem::path& Folder() const { return _folder.Path; }

@@ -89,6 +89,29 @@ TEST_F(TutorialTest, EachPageIsPlayedWhenItHasSettled) {
   EXPECT_TRUE(page->GetVisit().IsPlayed);
 }
 
+TEST_F(TutorialTest, ASecondClickIsNotMeantForWhatComesNext) {
+  for (const char* pause : {"wait 0.15", "wait 0.4", "wait 0.6"}) {
+    Start("phone", {"--level", "killer:easy:1"});
+    Open("st_game");
+    const auto clickTwice = [&](const std::string& button) {
+      const std::string tap = TapAt(button);
+      for (const std::string& command : {tap, std::string(pause), tap}) Play(command);
+      Play("wait 1");
+    };
+    for (int page = 1; page < 4; ++page) {
+      clickTwice("_nextButton");
+      EXPECT_EQ(App().World().FindAny<menus::TutorialContent>()->GetVisit().CurrentPage, page)
+          << pause;
+    }
+    const auto before = Model().Data().SelectedCellPosition;
+    clickTwice("_doneButton");
+    EXPECT_FALSE(IsSeen("_textParts"));
+    EXPECT_FALSE(Model().Data().EditEnabled || Model().Data().FastMode.value_or(false)) << pause;
+    EXPECT_FALSE(Model().Undo()) << pause;
+    EXPECT_EQ(Model().Data().SelectedCellPosition, before);
+  }
+}
+
 // In Arabic the next page comes from the left.
 TEST_F(TutorialTest, PagesAreDraggedAsTheLanguageRuns) {
   for (const auto& [language, way] : {std::pair("en", "-100"), std::pair("ar", "100")}) {

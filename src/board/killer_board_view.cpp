@@ -16,14 +16,9 @@ const puzzle::KillerLevelConfig& KillerBoardView::KillerConfig() const {
 void KillerBoardView::CreateBoard() {
   ClassicLikeBoardViewBase::CreateBoard();
   const puzzle::KillerLevelConfig& config = KillerConfig();
-  for (const Helper::GroupInfo& group : Helper::GetGroupsInfo(config)) {
-    for (const Helper::CellInfo& cell : group.CellsInfo) {
-      if (cell.SideContact == Helper::All) continue;
-      std::vector<PlacedPiece> pieces = Helper::GetSmallCorners(config, group, cell);
-      pieces.push_back(Helper::GetGroupItem(cell));
-      KillerCellAt(cell.Index).ShowCage(std::move(pieces), cell.Sum);
-    }
-  }
+  for (const Helper::GroupInfo& group : Helper::GetGroupsInfo(config))
+    for (const Helper::CellInfo& cell : group.CellsInfo)
+      KillerCellAt(cell.Index).ShowCage(Helper::GetSeam(config, group, cell), cell.Sum);
   PaintGroups();
   _multicolorOverlayCell->SetAlpha(1);
 }

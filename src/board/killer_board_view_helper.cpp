@@ -103,6 +103,14 @@ std::vector<PlacedPiece> KillerBoardViewHelper::GetSmallCorners(
   return corners;
 }
 
+std::vector<PlacedPiece> KillerBoardViewHelper::GetSeam(const puzzle::KillerLevelConfig& config,
+                                                        const GroupInfo& group,
+                                                        const CellInfo& cell) {
+  std::vector<PlacedPiece> pieces = GetSmallCorners(config, group, cell);
+  if (cell.SideContact != All) pieces.push_back(GetGroupItem(cell));
+  return pieces;
+}
+
 std::vector<std::vector<int>> FindCages(std::string_view pattern, int width) {
   std::vector<std::vector<int>> cages;
   std::vector<bool> isTaken(pattern.size());

@@ -74,6 +74,9 @@ class KillerBoardViewHelper {
   // The bends that close the outline where the cage turns a corner around another one.
   static std::vector<PlacedPiece> GetSmallCorners(const puzzle::KillerLevelConfig& config,
                                                   const GroupInfo& group, const CellInfo& cell);
+  // Both together. A cell that is surrounded may still have bends.
+  static std::vector<PlacedPiece> GetSeam(const puzzle::KillerLevelConfig& config,
+                                          const GroupInfo& group, const CellInfo& cell);
 };
 
 }  // namespace board

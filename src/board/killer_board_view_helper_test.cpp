@@ -69,9 +69,7 @@ TEST(KillerBoardViewHelperTest, CornersAreBentOutsideAndInside) {
             (std::vector<PlacedPiece>{{CagePiece::CellSmallCorner, 0, false, true}}));
   EXPECT_TRUE(Helper::GetSmallCorners(level, group, group.CellsInfo[0]).empty());
 
-  std::vector<PlacedPiece> pieces = Helper::GetSmallCorners(level, group, knee);
-  pieces.push_back(Helper::GetGroupItem(knee));
-  const engine::Bitmap seam = DrawSeam(pieces);
+  const engine::Bitmap seam = DrawSeam(Helper::GetSeam(level, group, knee));
   // The outer corner is in the lower left, the inner one in the upper right.
   for (const auto& [x, y] : {std::pair{6, 69}, {9, 71}, {71, 3}, {74, 6}})
     EXPECT_GT(seam.At(x, y).A, 100) << x << ", " << y;

@@ -57,6 +57,15 @@ TEST_F(KillerBoardViewTest, EmptyCellsOfAWrongCageStayEmpty) {
   EXPECT_EQ(TextOf(2, 0), "");
 }
 
+TEST_F(KillerBoardViewTest, ACageIsBentRoundAllCornersOfACellThatItSurrounds) {
+  Play(Killer({{31, 39, 40, 41, 49}}));  // a plus
+  Tap(8, 8);
+  engine::Renderer renderer;
+  const engine::Image8 cell = renderer.Draw(Cell(4, 4).Owner(), 78, 78);
+  for (const int x : {3, 74})
+    for (const int y : {6, 71}) EXPECT_GT(cell.Rgba[(y * 78 + x) * 4 + 3], 100) << x << ", " << y;
+}
+
 TEST_F(KillerBoardViewTest, APausedBoardShowsNothingWhateverIsChanged) {
   Play(Killer());
   Enter(4, 4, Answer(4, 4));

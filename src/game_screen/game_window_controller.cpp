@@ -223,11 +223,14 @@ void GameWindowController::OnSubscribe() {
   _view->GameAreaInteractionProvider().SetActive(true);
   _inputController.RemoveInactivityReason(board::InactivityReason::Common);
   _manager->OnEscape = [this] { OnEscape(); };
+  // A click elsewhere has led here.
+  if (engine::Input::Get().PressTime() > _leaveTime) _view->SecondClick().Expect();
   // Before play begins the banner is not there yet.
   if (_start.IsDone() && !_keepsBanner) ShowBanner();
 }
 
 void GameWindowController::OnUnsubscribe() {
+  _leaveTime = engine::Clock::Get().PlaySeconds();
   _inGameBar.Unsubscribe();
   _view->GameAreaInteractionProvider().SetActive(false);
   _inputController.AddInactivityReason(board::InactivityReason::Common);
@@ -270,6 +273,8 @@ void GameWindowController::OnHintPressed(bool areHintsAvailable) {
 }
 
 void GameWindowController::OnAfterCellChanged(puzzle::CellChangedMeta& change) {
+  // What was said about a number is over with it.
+  if (InfoMessageController* message = _view->InfoMessage()) message->Close();
   const puzzle::LevelStatistics& statistics = Model().Data().Statistics;
   InGameBar().Mistakes = statistics.Mistakes;
   InGameBar().Score = statistics.Score;

@@ -45,6 +45,7 @@ void LevelStart::ShowRules() {
 void LevelStart::OnCurtainUp() {
   if (!_window.LevelController()) return;
   _isDone = true;
+  _window.View().SecondClick().Expect();
   if (!HasWord()) {
     _window.BeginPlay();
     return _window.ShowBanner();

@@ -96,6 +96,27 @@ TEST_F(InGameBarTest, TellsWhereTheLevelBelongsOrHowManyWereWon) {
   EXPECT_TRUE(!title.IsActive() && streak.IsActive());
 }
 
+// Beside the board of a tablet there is little room: the number pad begins below the bar.
+TEST_F(InGameBarTest, ASecretLevelHasRoomForAllOfItsValues) {
+  InGameBarView& tablet = Make("tablet_landscape");
+  bar.SetView(&tablet);
+  bar.Model().TitleKey = "secret";
+  bar.Model().DateEnabled = true;
+  bar.Model().DifficultyEnabled = false;
+  Show(true, true, true);
+  float above = tablet.PauseButton().Owner().WorldBounds().Center().Y;
+  const auto place = [&](const char* id) { return tablet.Owner().Find(id)->WorldBounds(); };
+  for (const char* id : {"_logo", "_date", "_mistakes"}) {
+    EXPECT_LT(place(id).Top(), above) << id;
+    above = place(id).Y + 0.01f;
+  }
+  EXPECT_GT(above, tablet.Owner().WorldBounds().Y);
+  for (const auto& [left, right] : {std::pair("_date", "_timer"), {"_mistakes", "_score"}}) {
+    EXPECT_EQ(place(left).Y, place(right).Y) << right;
+    EXPECT_LT(place(left).Right(), place(right).X) << right;
+  }
+}
+
 TEST_F(InGameBarTest, TheBackKeyIsThePauseButton) {
   int pauses = 0;
   bar.Subscribe([&] { ++pauses; });

@@ -66,7 +66,8 @@ void PauseWindowController::OnOrientationChanged(ui::LumoScreenOrientation orien
 
 void PauseWindowController::OnSubscribe() {
   BackBy([this] { Leave(PauseType::back); });
-  _resumeButton->Clicked.Add(WhileSubscribed(), [this] { Leave(PauseType::resume); });
+  for (const auto& button : {_resumeButton, _playButton})
+    button->Clicked.Add(WhileSubscribed(), [this] { Leave(PauseType::resume); });
 }
 
 // Leaving -----------------------------------------------------------------------------------------

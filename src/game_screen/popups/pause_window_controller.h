@@ -53,7 +53,7 @@ class PauseWindowController : public ui::AbstractWindowViewController,
 
   engine::Ref<engine::Node> _place, _contentBackground, _icon, _mistakesLimitRoot;
   engine::Ref<engine::Text> _header, _description, _difficulty, _mistakes, _timer;
-  engine::Ref<engine::Button> _resumeButton;
+  engine::Ref<engine::Button> _resumeButton, _playButton;
 
  public:
   using Described =
@@ -62,7 +62,7 @@ class PauseWindowController : public ui::AbstractWindowViewController,
                       &PauseWindowController::_mistakesLimitRoot, &PauseWindowController::_header,
                       &PauseWindowController::_description, &PauseWindowController::_difficulty,
                       &PauseWindowController::_mistakes, &PauseWindowController::_timer,
-                      &PauseWindowController::_resumeButton>;
+                      &PauseWindowController::_resumeButton, &PauseWindowController::_playButton>;
 };
 inline const bool PauseWindowControllerKnown = engine::Know<PauseWindowController>();
 

@@ -10,7 +10,7 @@ void WrongSolutionPopupController::Open(WrongSolutionPopupControllerSettings set
 }
 
 void WrongSolutionPopupController::OnSubscribe() {
-  BackBy([this] { Cancel(); }, _cancelButton);
+  BackBy([this] { Cancel(); }, _cancelButton, _playButton);
   _showMistakesButton->Clicked.Add(WhileSubscribed(), [this] { ShowMistakes(); });
 }
 

@@ -22,12 +22,12 @@ class WrongSolutionPopupController : public ui::AbstractWindowViewController,
   void Cancel();
 
   WrongSolutionPopupControllerSettings _settings;
-  engine::Ref<engine::Button> _showMistakesButton, _cancelButton;
+  engine::Ref<engine::Button> _showMistakesButton, _cancelButton, _playButton;
 
  public:
-  using Described = engine::Extends<AbstractWindowViewController,
-                                    &WrongSolutionPopupController::_showMistakesButton,
-                                    &WrongSolutionPopupController::_cancelButton>;
+  using Described = engine::Extends<
+      AbstractWindowViewController, &WrongSolutionPopupController::_showMistakesButton,
+      &WrongSolutionPopupController::_cancelButton, &WrongSolutionPopupController::_playButton>;
 };
 inline const bool WrongSolutionPopupControllerKnown = engine::Know<WrongSolutionPopupController>();
 

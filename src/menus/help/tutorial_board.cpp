@@ -96,11 +96,8 @@ void TutorialBoard::ShowCages() {
 
   for (const auto& group : KillerBoardViewHelper::GetGroupsInfo(config))
     for (KillerBoardViewHelper::CellInfo cell : group.CellsInfo) {
-      if (cell.SideContact == KillerBoardViewHelper::All) continue;
       cell.Number = cell.Sum > 0;
-      auto pieces = KillerBoardViewHelper::GetSmallCorners(config, group, cell);
-      pieces.push_back(KillerBoardViewHelper::GetGroupItem(cell));
-      _cells[cell.Index]->ShowCage(std::move(pieces), cell.Sum);
+      _cells[cell.Index]->ShowCage(KillerBoardViewHelper::GetSeam(config, group, cell), cell.Sum);
     }
 
   const auto colors = board::PaintGroups(

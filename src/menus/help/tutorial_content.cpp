@@ -67,10 +67,15 @@ void TutorialContent::Subscribe(engine::Trackable* owner, std::function<void()> 
   _scroll->PageChanged.Add(owner, [this](int page) { OnPageChanged(page); });
   _scroll->PageChangeEnded.Add(owner, [this](int page) { OnPageChangeEnded(page); });
   _scroll->BeginDrag.Add(owner, [this] { Page(_visit.CurrentPage).Stop(); });
-  _nextButton->Clicked.Add(owner, [this] { OnNextPage(); });
-  _prevButton->Clicked.Add(owner, [this] { OnPrevPage(); });
+  const auto listen = [this, owner](engine::Button& button, auto action) {
+    button.Clicked.Add(owner, [this, action] {
+      if (!HasJustTurned()) action();
+    });
+  };
+  listen(*_nextButton, [this] { OnNextPage(); });
+  listen(*_prevButton, [this] { OnPrevPage(); });
   for (const auto& button : {_skipButton, _doneButton})
-    button->Clicked.Add(owner, [this] {
+    listen(*button, [this] {
       OnSkip();
       PlayButtonSound();
     });
@@ -93,6 +98,7 @@ void TutorialContent::OnPageChanged(int page) {
     Page(_prevPage).Stop();
   }
   _visit.CurrentPage = page;
+  _turnTime = engine::Clock::Get().PlaySeconds();
   SudokuAnalytics::SendTutorialStep(_visit.GameMode, SecondsSince(_visit.StepTime), _visit.From,
                                     page + 1);
   SetButtonEnable(page);
@@ -109,6 +115,12 @@ void TutorialContent::OnPageChangeEnded(int page) {
 void TutorialContent::PlayPage(int page) {
   Page(page).Reset();
   Page(page).Play();
+}
+
+// Until the page is played. Whoever clicks twice has not read it yet.
+bool TutorialContent::HasJustTurned() const {
+  constexpr double Seconds = 0.7;
+  return engine::Clock::Get().PlaySeconds() - _turnTime < Seconds;
 }
 
 void TutorialContent::OnNextPage() {

@@ -8,6 +8,7 @@
 #include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/difficulty_name.h"
 #include "puzzle/progress/unlock_difficulty_controller.h"
+#include "puzzle/save/i_save_manager.h"
 #include "puzzle/save/i_statistics_provider.h"
 #include "puzzle/session/start_level_controller.h"
 #include "services/ab/app_specific_ab_test_controller.h"
@@ -43,14 +44,14 @@ void SelectDifficultyWindowController::Open(SelectDifficultyWindowSettings setti
 void SelectDifficultyWindowController::ShowDifficulties() {
   _view->SetActiveDifficulties(
       Service<puzzle::LevelProviders>().Default.GetAvailableDifficulties(_settings.GameMode));
-  const auto& present = Service<CrossSceneData>().Config;
+  const auto last = Service<puzzle::ISaveManager>().GetLastDifficulty(_settings.GameMode);
   const auto& locks = Service<puzzle::UnlockDifficultyController>();
   if (locks.AreLocked()) _view->SetButtonsStates(locks);
   _view->SetButtonsDifficulty();
   auto& statistics = Service<puzzle::IStatisticsProvider>();
   for (const auto& [difficulty, row] : _view->_buttons) {
     if (!row->Owner().IsActiveSelf()) continue;
-    row->SetChosen(present && present->Difficulty == difficulty);
+    row->SetChosen(last == difficulty);
     const auto played = statistics.GetTotals(_settings.GameMode, difficulty);
     if (played && played->BestTime)
       row->Best().SetKey("actionsheet_best_time", board::TimerText(*played->BestTime));

@@ -65,6 +65,8 @@ class ISaveManager {
                                              GameType gameType) = 0;
   virtual void ResetExcludedLevels(GameMode mode, LevelDifficulty difficulty,
                                    GameType gameType) = 0;
+  // Of the ordinary level dealt last, whatever became of it.
+  virtual std::optional<LevelDifficulty> GetLastDifficulty(GameMode mode) = 0;
 
   // Boards in progress. One that can't be read or played is set aside: it stays, but no longer
   // hides a new one.

@@ -302,6 +302,17 @@ void SaveManager::ResetExcludedLevels(GameMode mode, LevelDifficulty difficulty,
   });
 }
 
+std::optional<LevelDifficulty> SaveManager::GetLastDifficulty(GameMode mode) {
+  return Ask([&](DbConnection& db) -> std::optional<LevelDifficulty> {
+    const auto difficulty = db.Number(
+        "SELECT difficulty FROM excluded_levels WHERE mode = ? AND game_type = 0"
+        " ORDER BY id DESC LIMIT 1",
+        mode);
+    if (!difficulty) return std::nullopt;
+    return static_cast<LevelDifficulty>(*difficulty);
+  });
+}
+
 // The ordinary level in progress -----------------------------------------------------------------
 
 std::optional<LevelDifficulty> SaveManager::TryGetLastSavedDifficulty(GameMode mode) {

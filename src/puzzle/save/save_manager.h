@@ -41,6 +41,7 @@ class SaveManager : public ISaveManager {
   std::vector<int> GetExcludedLevels(GameMode mode, LevelDifficulty difficulty,
                                      GameType gameType) override;
   void ResetExcludedLevels(GameMode mode, LevelDifficulty difficulty, GameType gameType) override;
+  std::optional<LevelDifficulty> GetLastDifficulty(GameMode mode) override;
 
   std::optional<LevelDifficulty> TryGetLastSavedDifficulty(GameMode mode) override;
   bool LevelProgressExists(GameMode mode, LevelDifficulty difficulty) override;

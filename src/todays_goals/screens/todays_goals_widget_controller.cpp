@@ -138,7 +138,10 @@ engine::Routine TodaysGoalsWidgetController::CountDown() {
     const double left = std::max(end.SecondsSince(now), 0.0);
     const int minutes = static_cast<int>(left) / Minute;
     for (const auto& text : _timerText)
-      text->SetKey("um_tg_banner_timer", minutes / Minute, minutes % Minute);
+      if (minutes < Minute)
+        text->SetKey("um_tg_banner_timer_minutes", minutes);
+      else
+        text->SetKey("um_tg_banner_timer", minutes / Minute, minutes % Minute);
     constexpr double Bit = 0.01;  // beyond the full minute, which still belongs to the one before
     co_await engine::RealSeconds(left > 0 ? left - minutes * Minute + Bit : Minute);
   }

@@ -46,9 +46,9 @@ class TodaysGoalsWidgetTest : public engine::TestScreen {
   }
 
   ui::TestLocalization languages{
-      ui::MakeLanguages(
-          {{"en",
-            {"um_tg_banner_timer={0}:{1:00}", "um_tg_play=Play", "um_tg_continue=Continue"}}}),
+      ui::MakeLanguages({{"en",
+                          {"um_tg_banner_timer={0}:{1:00}", "um_tg_banner_timer_minutes={0} min",
+                           "um_tg_play=Play", "um_tg_continue=Continue"}}}),
       "en"};
   TestGoals goals;
   TodaysGoalsWidgetController& card = *engine::Template::Named("todays_goals/card")
@@ -145,7 +145,7 @@ TEST_F(TodaysGoalsWidgetTest, TheCountdownWakesTheProgramOnceAMinute) {
   // Whatever the clock is set to.
   engine::Clock::Get().SetWall(engine::DateTime::FromParts(2026, 5, 1, 23, 0));
   Frames(60 * 61);
-  EXPECT_EQ(Read("_timerText"), "0:00 ");
+  EXPECT_EQ(Read("_timerText"), "0 min ");
   EXPECT_GT(Sleep(), 50);
 }
 

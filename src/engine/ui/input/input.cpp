@@ -82,8 +82,8 @@ void Input::Press(int finger, Vec2 position) {
   _touches.push_back(touch);
   Pointer& pointer = touch->Record;
   pointer.Id = finger;
-  pointer.Position = pointer.PressPosition = position;
-  pointer.PressTime = Clock::Get().PlaySeconds();
+  pointer.Position = pointer.PressPosition = _pressPosition = position;
+  pointer.PressTime = _pressTime = Clock::Get().PlaySeconds();
   if (!IsEnabled) return;
 
   Touched.Raise({});

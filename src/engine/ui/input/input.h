@@ -37,6 +37,9 @@ class Input {
 
   bool IsAnythingHeld() const { return !_touches.empty() || !_heldKeys.empty(); }
   int TouchCount() const { return static_cast<int>(_touches.size()); }
+  // Where a finger went down last, and when (play time).
+  Vec2 PressPosition() const { return _pressPosition; }
+  double PressTime() const { return _pressTime; }
   Pointer* FindPointer(int finger);
   Vec2 WheelPosition() const { return _wheelPosition; }  // where it was turned last
 
@@ -74,7 +77,8 @@ class Input {
 
   Pointer _mouse;  // while no button is held
   Ref<Node> _hovered;
-  Vec2 _wheelPosition;
+  Vec2 _pressPosition, _wheelPosition;
+  double _pressTime = 0;
   bool _isMouseThere = false;
 };
 
