@@ -332,8 +332,9 @@ TEST_P(PlayTest, NothingMovesWhileNobodyPlays) {
     Do("wait 10");
     // These have a ring that turns until something has come. And as the test game has no pictures
     // of cups, who waits for one asks for the network twice a second.
-    if (name != "LoadingScreen" && name != "AdWarningWindowController" && name != "KitWindow")
+    if (name != "LoadingScreen" && name != "AdWarningWindowController" && name != "KitWindow") {
       EXPECT_GE(App().World().SecondsUntilDue(), 0.5) << name;
+    }
     windows.Back();
     Do("wait 3");
     EXPECT_GE(App().World().SecondsUntilDue(), 600) << name << " was closed";
