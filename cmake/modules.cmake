@@ -127,6 +127,10 @@ function(add_program_parts name sources libraries)
       add_executable(${program} ${fuzzer})
       target_link_libraries(${program} PRIVATE ${name} GTest::gtest -fsanitize=fuzzer)
     endforeach()
+  elseif(fuzzers)  # but any one tells whether they still compile
+    add_library(${name}_fuzz OBJECT ${fuzzers})
+    target_link_libraries(${name}_fuzz PRIVATE ${name} GTest::gtest)
+    target_compile_options(${name}_fuzz PRIVATE -O0)
   endif()
 endfunction()
 

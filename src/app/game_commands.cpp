@@ -70,7 +70,7 @@ std::string Solve(Driver& driver, const Driver::Words& words) {
   if (puzzle && puzzle->IsActive())
     return SolveMathPuzzle(driver, puzzle->Board(), NumberOf(words, 0));
   const engine::Ref level = engine::World::Get().FindAny<puzzle::LevelControllerBase>();
-  if (!level) throw std::runtime_error("there is no level");
+  if (!level || !level->Level()) throw std::runtime_error("there is no level yet");
   const auto& model = level->Model();
   const int width = model.Config().Width;
   std::vector<int> open;

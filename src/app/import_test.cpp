@@ -315,6 +315,16 @@ TEST_F(ImportTest, OnAFullDiskTheNextStartTriesAgain) {
   EXPECT_EQ(Next([&] { return std::to_string(IsSeen("_line")); }), "0");
 }
 
+TEST_F(ImportTest, WhereNothingCanBeSavedTheyComeLater) {
+  TestOldEdition(DataFolder()).Add(SomeGames());
+  const std::filesystem::path saves = DataFolder() / "save";
+  std::filesystem::create_symlink(saves, saves);  // which nobody can enter
+  const auto notice = [&] { return Play("text Notice"); };
+  EXPECT_EQ(Next(notice), "Your game is not being saved: its folder can’t be written.");
+  std::filesystem::remove(saves);
+  EXPECT_EQ(Next(notice), "Your games from the earlier edition are here.");
+}
+
 TEST_F(ImportTest, WhatAnotherProgramWritesComesLater) {
   TestOldEdition old(DataFolder());
   old.Add(SomeGames());

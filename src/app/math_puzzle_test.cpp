@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "app/test_game.h"
+#include "engine/device/test_full_disk.h"
 #include "engine/ui/input/input.h"
 #include "math_puzzle/board/grid_math_puzzle.h"
 #include "math_puzzle/i_math_puzzle_controller.h"
@@ -78,7 +79,6 @@ TEST_P(MathPuzzleTest, WhatWasDoneOutlivesTheProgram) {
   Open();
   Do({"solve 1"});
   const MathBoard::SavedData saved = Board().GetSavedData();
-  engine::Preferences::Get().Save();
   Start(GetParam());
   Do({"wait 1"});
   EXPECT_EQ(TopScreen(), "math_start");
@@ -92,11 +92,21 @@ TEST_P(MathPuzzleTest, WhatWasDoneOutlivesTheProgram) {
     return cell.Type == MathBoard::CellType::Space && cell.Clue == None;
   });
   Do({"tap " + CellId(int(hole - cells.begin())), "tap clue" + std::to_string(last)});
-  engine::Preferences::Get().Save();
   Start(GetParam());
   Do({"wait 2"});
   EXPECT_TRUE(IsSeen("_nextButton"));
   EXPECT_EQ(Service<MathPuzzleProgress>().LevelNum(), 2);
+}
+
+TEST_P(MathPuzzleTest, OnAFullDiskHeIsToldThatNothingIsSaved) {
+  Open();
+  {
+    const engine::FullDisk full(1000);
+    Do({"solve 4"});
+    EXPECT_TRUE(IsSeen("Notice/_text"));
+  }
+  Do({"solve 3"});
+  EXPECT_FALSE(IsSeen("Notice/_text"));
 }
 
 TEST_P(MathPuzzleTest, AClueFindsItsHoleFromNearby) {

@@ -2,6 +2,9 @@
 
 #include "core/container/project_context.h"
 #include "engine/base/files.h"
+#include "engine/device/folders.h"
+#include "engine/device/preferences.h"
+#include "engine/device/system.h"
 #include "engine/scene/template.h"
 #include "migration/migration_manager.h"
 #include "puzzle/save/db_provider.h"
@@ -33,10 +36,16 @@ void Notice::OnCreate() {
   Update();
 }
 
+double Notice::SecondsUntilDue() const {
+  return _isRefused == engine::Preferences::Get().IsRefused() ? engine::Never : 0;
+}
+
 // Damage is found at the start, or when the player opens something.
 void Notice::OnUpdate() {
-  if (!engine::HasFoundDamage.exchange(false)) return;
-  _isDamageTold = true;
+  const bool isRefused = engine::Preferences::Get().IsRefused();
+  const bool hasFoundDamage = engine::HasFoundDamage.exchange(false);
+  if (std::exchange(_isRefused, isRefused) == isRefused && !hasFoundDamage) return;
+  _isDamageTold |= hasFoundDamage;
   Update();
 }
 
@@ -49,6 +58,10 @@ void Notice::OnClicked() {
 void Notice::Update() {
   const char* key = _import;
   if (_isDamageTold) key = "notice_data_damaged";
+  if (_isRefused)
+    key = engine::system_info::IsDiskFull(engine::Folders::Get().Persistent)
+              ? "notice_disk_full"
+              : "notice_saves_not_writable";
   switch (_saves->Trouble()) {
     case DbTrouble::None:
       break;

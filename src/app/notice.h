@@ -21,7 +21,7 @@ class Notice : public engine::Component {
 
   void OnCreate() override;
   void OnUpdate() override;
-  double SecondsUntilDue() const override { return engine::Never; }
+  double SecondsUntilDue() const override;
 
  private:
   void Update();
@@ -34,6 +34,7 @@ class Notice : public engine::Component {
   puzzle::DbProvider* _saves = nullptr;
   bool _hasLevels = true;
   bool _isDamageTold = false;
+  bool _isRefused = false;        // what is kept outside the saves
   const char* _import = nullptr;  // the key of what there is to say of it
 
  public:

@@ -292,6 +292,17 @@ TEST_P(PlayTest, ASolvedBoardIsSeenThenTheNextLevelIsOneTapAway) {
   EXPECT_GT(Model().Config().LevelId, 1);
 }
 
+TEST_P(PlayTest, TheDriverSolvesALevelAsSoonAsItIsThere) {
+  Start(GetParam());
+  Do("until _startButton,tap _startButton,wait 0.5,tap _easyRow");
+  std::string answer;
+  for (int frame = 0; frame < 100 && answer != "ok"; ++frame) {
+    Do("wait 0.016");
+    answer = Play("solve 17");
+  }
+  EXPECT_EQ(answer, "ok");
+}
+
 TEST_P(PlayTest, PausedItHidesTheBoardAndStandsStill) {
   Open();
   Enter(0, 1);

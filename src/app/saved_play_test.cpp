@@ -66,6 +66,16 @@ TEST_F(SavedPlayTest, ASecondClickOnContinueIsNotMeantForTheLevel) {
     }
 }
 
+// Links that lead nowhere but to themselves are closed to everybody, also to the administrator.
+TEST_F(SavedPlayTest, FoldersThatNobodyCanEnterKeepNobodyFromPlaying) {
+  for (const char* folder : {"data/data/save", "data/OrvaneData"})
+    std::filesystem::create_symlink(Folder() / folder, Folder() / folder);
+  Start("phone", {"--level", "killer:easy:1"});
+  Enter(0, 1);
+  EXPECT_EQ(Play("text " + Cell(0, 0)), "1");
+  EXPECT_EQ(Notice(), "Your game is not being saved: its folder can’t be written.");
+}
+
 TEST_F(SavedPlayTest, WithoutALevelTheStartScreenComes) {
   Start("phone");
   SceneHelper::LoadScene(ProjectScenes::Game);

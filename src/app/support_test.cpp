@@ -166,6 +166,8 @@ TEST_F(SupportTest, ALinkSendsTheSavedGamesToTheAddressOfTheSettingsOnceThePlaye
     return IsSeen("_button2");
   };
   EXPECT_FALSE(isAsked()) << "there is no address";
+  engine::WriteWhole(engine::Folders::Get().Persistent / "live_ops_segment_settings.xml",
+                     std::string_view("<map/>"));
   for (const char* address : {"http://example.org/up", "http://127.0.0.1:x@example.org/up"}) {
     upload.Initialize(windows, address);
     EXPECT_FALSE(isAsked()) << "others could read it on its way to " << address;
@@ -190,7 +192,7 @@ TEST_F(SupportTest, ALinkSendsTheSavedGamesToTheAddressOfTheSettingsOnceThePlaye
   Play("key 2");
   EXPECT_EQ(Play("text " + Cell(1, 0)), "") << "nobody plays meanwhile";
   std::set<std::string> names;
-  for (int file = 0; file < 2; ++file) {
+  for (int file = 0; file < 3; ++file) {
     engine::Connection connection = server.Accept();
     const std::string head = connection.ReadHead();
     const auto size = head.find("x-lumo-file-size: ");
@@ -200,8 +202,9 @@ TEST_F(SupportTest, ALinkSendsTheSavedGamesToTheAddressOfTheSettingsOnceThePlaye
     connection.Write(file ? "HTTP/1.1 500 No\r\nContent-Length: 0\r\n\r\n"
                           : "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
   }
-  EXPECT_EQ(names.size(), 2u);
+  EXPECT_EQ(names.size(), 3u);
   EXPECT_TRUE(names.contains("PUT /up/db.sqlite SQLite"));
+  EXPECT_TRUE(names.contains("PUT /up/live_ops_segment_settings.xml <map/>"));
   Play("real 0.3");
   Play("wait 1");
   EXPECT_FALSE(upload.IsRunning());

@@ -38,7 +38,8 @@ void Import::RescueOld(const char* tables) {
 }
 
 void Import::OpenSaves() {
-  if (!std::filesystem::exists(SaveFile))
+  std::error_code error;
+  if (!std::filesystem::exists(SaveFile, error))
     throw MigrationDbException("there is no save database", "BEGIN");
   SaveDb = std::make_unique<DbConnection>(SaveFile);
   SaveDb->RunScript("BEGIN IMMEDIATE");

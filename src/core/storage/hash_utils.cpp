@@ -91,7 +91,7 @@ std::optional<std::vector<std::optional<engine::Bytes>>> HashUtils::GetHashAllFi
   std::error_code error;
   if (!std::filesystem::is_directory(path, error)) return std::nullopt;
   std::vector<std::optional<engine::Bytes>> digests;
-  for (const auto& entry : std::filesystem::directory_iterator(path))
+  for (const auto& entry : std::filesystem::directory_iterator(path, error))
     if (entry.is_regular_file()) digests.push_back(DigestOfFile(entry.path(), algorithm));
   return digests;
 }

@@ -141,15 +141,15 @@ void Preferences::FinishWriting() {
   const bool isWritten = _writing.get();
   _isNew &= !isWritten;
   _isChanged |= !isWritten;
-  _patience = isWritten ? 1 : 30;
+  _isRefused = !isWritten;
 }
 
 bool Preferences::Save() {
   FinishWriting();
   if (!HasToWrite()) return true;
-  _isChanged = !Write(_file, ToText(), _isNew);
-  _isNew &= _isChanged;
-  return !_isChanged;
+  _isChanged = _isRefused = !Write(_file, ToText(), _isNew);
+  _isNew &= _isRefused;
+  return !_isRefused;
 }
 
 void Preferences::Update(bool isUrgent) {
@@ -159,7 +159,7 @@ void Preferences::Update(bool isUrgent) {
   }
   if (!HasToWrite()) return _due.reset();
   const double now = Clock::Get().PlaySeconds();
-  if (!_due) _due = now + _patience;
+  if (!_due) _due = now + (_isRefused ? 30 : 1);
   if (now < *_due && !isUrgent) return;
   _due.reset();
   _isChanged = false;

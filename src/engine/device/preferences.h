@@ -44,6 +44,8 @@ class Preferences {
   // Writes what changed since the last time; false when the disk refuses, and then it stays
   // pending.
   bool Save();
+  // Whether the disk did not take them the last time.
+  bool IsRefused() const { return _isRefused; }
   // Runs in every frame: what has changed is written a second later, or now when that is urgent, on
   // a thread of its own.
   void Update(bool isUrgent = false);
@@ -69,7 +71,7 @@ class Preferences {
   bool _isNew = false;  // there was no file yet
   bool _isChanged = false;
   std::optional<double> _due;  // when the changes are written, in play time
-  double _patience = 1;        // seconds until then; more while the disk refuses
+  bool _isRefused = false;
   std::future<bool> _writing;
 };
 

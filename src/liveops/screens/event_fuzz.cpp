@@ -42,11 +42,14 @@ struct Event : EventScreensTest {
     const auto [found, isNew] = known.try_emplace(package + left.Type + left.Name);
     auto bundle = core::AssetBundle::Open(content);
     for (const auto& [name, type] :
-         isNew ? bundle->Assets() : std::vector<core::AssetBundle::Asset>())
-      if (const engine::Bytes asset = bundle->Load(type, name).value(); type == "Sprite")
+         isNew ? bundle->Assets() : std::vector<core::AssetBundle::Asset>()) {
+      const engine::Bytes asset = bundle->Load(type, name).value();
+      if (type == "Sprite") {
         engine::Sprite::Provide("event/" + name, Coarse(engine::Sprite::FromFileContent(asset)));
-      else if (type != left.Type || name != left.Name)
+      } else if (type != left.Type || name != left.Name) {
         EXPECT_TRUE(found->second.Add({name, type}, asset));
+      }
+    }
     return found->second;
   }
   void Replace(const std::string& package, std::string name, const std::string& text) {
@@ -56,12 +59,12 @@ struct Event : EventScreensTest {
                                                       : core::AssetBundle::Asset{"", name};
     auto bundle = Without(package + std::to_string(int(list.content[0].seasonal_type)),
                           service.Files[package], asset);
-    if (bundle.Add(asset, Bytes(text))) service.Files[package] = bundle.ToBytes();
+    if (bundle.Add(asset, engine::ToBytes(text))) service.Files[package] = bundle.ToBytes();
   }
 
   void ServeTexts(const std::string& text) {
     core::AssetBundleWriter bundle;
-    EXPECT_TRUE(bundle.Add({"en", "Texts"}, Bytes(text)));
+    EXPECT_TRUE(bundle.Add({"en", "Texts"}, engine::ToBytes(text)));
     service.Files["/texts7"] = bundle.ToBytes();
   }
 

@@ -81,16 +81,19 @@ MpLevelData MathPuzzleProgress::GetTutorialLevel() {
 
 // Whoever looks at the rules again leaves everything as it is.
 void MathPuzzleProgress::OnLevelUpdated(const MpLevelData& level) {
-  if (LevelNum() == 0 || level.Num == SequenceProgress()) _data.SetValue(StartedKey, level);
+  if (LevelNum() != 0 && level.Num != SequenceProgress()) return;
+  _data.SetValue(StartedKey, level);
+  _data.ForceSave();
 }
 
 void MathPuzzleProgress::OnLevelFinish(const MpLevelData& level) {
   if (level.IsTutorial()) OnTutorialFinish();
   if (level.Num == SequenceProgress()) _data.SetValue(SequenceKey, level.Num + 1);
-  const auto started = StartedLevel();
-  if (!started || started->Num != level.Num) return;
-  _data.SetValue(SolvedKey, LevelNum() + 1);
-  ForgetStartedLevel();
+  if (const auto started = StartedLevel(); started && started->Num == level.Num) {
+    _data.SetValue(SolvedKey, LevelNum() + 1);
+    ForgetStartedLevel();
+  }
+  _data.ForceSave();
 }
 
 }  // namespace math_puzzle

@@ -7,7 +7,7 @@
 
 namespace math_puzzle {
 
-// How far the player is in the math puzzle. All of it is kept as soon as it is known.
+// How far the player is in the math puzzle. His moves are on the disk before he sees them.
 class MathPuzzleProgress {
  public:
   // The levels are known by their codes, one a line. After the last one the first one comes again.

@@ -36,7 +36,8 @@ struct Importer : puzzle::SaveFixture {
     MigrationManagerIos edition(import, OldFolder.Path, {Data, Settings, Themes}, Levels);
     for (const MigrationStep& step : edition.Steps())
       if (!import.IsUnreadable) engine::Guard("", step.Do);
-    if (import.IsUnreadable) return;
+    // Of a damaged file that has no games left nothing comes.
+    if (import.IsUnreadable || (!import.IsOldWhole && !import.HasRead)) return;
     if (!import.IsStored) __builtin_trap();
     puzzle::DbProvider provider = OpenDb();
     puzzle::SaveManager(provider).LoadLevelProgress(puzzle::GameMode::Classic);

@@ -25,7 +25,9 @@ int DiffProgressTimeLimitManager::GetTime(int levelId, LevelDifficulty difficult
 
 const std::vector<int>& DiffProgressTimeLimitManager::ListOf(LevelDifficulty difficulty) {
   std::vector<int>& limits = _cache[difficulty];
-  if (limits.empty() && std::filesystem::exists(_packages.GetFilePath(PackageOf(difficulty)))) {
+  std::error_code error;
+  if (limits.empty() &&
+      std::filesystem::exists(_packages.GetFilePath(PackageOf(difficulty)), error)) {
     const std::string json = _packages.GetResourceString(PackageOf(difficulty), "data");
     limits = engine::FromJson<std::vector<int>>(json).value_or(std::vector<int>());
   }

@@ -18,7 +18,8 @@ InstalledPackages::InstalledPackages(const std::string& folder)
 
 void InstalledPackages::CopyFile(const std::string& packaged, const std::string& installed) const {
   const fs::path target = GetFilePath(installed);
-  if (fs::exists(target)) return;
+  std::error_code error;
+  if (fs::exists(target, error)) return;
   const std::string source = daily_challenge::PathResolver().GetPath(
       _folder + "/" + packaged, daily_challenge::DownloadSource::StreamingAssetDataWebRequest);
   core::DownloadCallbacks callbacks;
@@ -33,7 +34,7 @@ void InstalledPackages::DeleteOthers(const std::string& subfolder,
   std::error_code error;
   for (const auto& entry : fs::directory_iterator(GetFilePath(subfolder), error)) {
     const auto isEntry = [&](const std::string& name) { return GetFilePath(name) == entry.path(); };
-    if (entry.is_regular_file() && std::ranges::none_of(installed, isEntry))
+    if (entry.is_regular_file(error) && std::ranges::none_of(installed, isEntry))
       fs::remove(entry.path(), error);
   }
 }
@@ -42,7 +43,8 @@ std::string InstalledPackages::GetResourceString(const std::string& installed,
                                                  const std::string& resource) const {
   const fs::path file = GetFilePath(installed);
   core::QPKPackageParser package;
-  if (!fs::exists(file)) {
+  std::error_code missing;
+  if (!fs::exists(file, missing)) {
     engine::LogError("[QPKResourceManager] File not exists: " + file.string());
     return {};
   }

@@ -62,7 +62,8 @@ float WinRateController::GetWinRate(GameMode gameMode, GameType gameType,
 float WinRateController::GetWinRateFromJson(const std::string& fileName, int levelId,
                                             GameType gameType) const {
   const std::string package = InstalledName(_storage.FolderName() + "/" + fileName);
-  if (!std::filesystem::exists(_packages.GetFilePath(package))) return Missing;  // not yet
+  std::error_code error;
+  if (!std::filesystem::exists(_packages.GetFilePath(package), error)) return Missing;  // not yet
   const std::string json = _packages.GetResourceString(package, fileName);
   const auto rates = engine::FromJson<WinRateSequenceReducedData>(json);
   if (!rates) return Missing;

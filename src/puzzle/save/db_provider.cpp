@@ -141,11 +141,8 @@ void DbProvider::TryAgain() {
   if (!isOpen && engine::Clock::Get().PlaySeconds() >= _openedAt + 10) Open();
 }
 
-// No more can be told of a disk that is full than that it refuses.
 void DbProvider::SetTrouble(DbTrouble trouble) {
-  constexpr std::int64_t Little = 1 << 20;
-  if (trouble == DbTrouble::NotWritable &&
-      engine::system_info::FreeDiskBytes(_filePath.parent_path()) < Little)
+  if (trouble == DbTrouble::NotWritable && engine::system_info::IsDiskFull(_filePath.parent_path()))
     trouble = DbTrouble::DiskFull;
   if (std::exchange(_trouble, trouble) == trouble) return;
   if (_connection) _connection->SetPatience(Patience());
@@ -182,6 +179,7 @@ void DbProvider::Transact(const Function& action, bool hasAnswer) {
     action(*_connection);
     _connection->RunScript("COMMIT");
     _isInTransaction = false;
+    if (!_checkpointer) return;  // only something that changes nothing comes to an end here
     _checkpointer->OnCommit(IsUrgent);
     SetTrouble(DbTrouble::None);
   } catch (const DbError& error) {

@@ -251,6 +251,8 @@ TEST_F(DbProviderTest, AFolderThatCantBeWrittenIsRead) {
     ASSERT_TRUE(saved);
     EXPECT_EQ(saved->Id, 4);
     EXPECT_THROW(saves.AddStartedLevel(*saved->Level, GameType::Default), DbError);
+    saves.AsOne([] {});
+    EXPECT_EQ(provider.Trouble(), DbTrouble::NotWritable) << "nothing was written";
   }
   allow(fs::perms::owner_all);
   Write("CREATE VIEW other AS SELECT 1");

@@ -147,13 +147,13 @@ void GameHistory::Settle() {
   const bool hasOpenLoss = _openLoss && _openLoss->front().Id > 0;
   const std::int64_t place = hasOpenLoss ? _openLoss->front().Id - 1 : *last;
   bool isChanged = false;
-  for (const Follower& follower : _followers) {
-    if (!follower.IsCaughtUp) continue;
-    isChanged |= std::exchange(_places[follower.Reader->Name()], place) != place;
-    follower.Reader->Keep(place);
-  }
+  for (const Follower& follower : _followers)
+    if (follower.IsCaughtUp)
+      isChanged |= std::exchange(_places[follower.Reader->Name()], place) != place;
   if (isChanged) _provider.SetValue(PlacesKey, _places);
   engine::Preferences::Get().Release();
+  for (const Follower& follower : _followers)
+    if (follower.IsCaughtUp) follower.Reader->Keep(place);
 }
 
 // Writing ----------------------------------------------------------------------------------------

@@ -22,7 +22,8 @@ class IGameReader {
   virtual bool BeginAnew() { return false; }
 
   // For those who keep what they have made of it in a file of their own, together with how far they
-  // have read. They write it only when they are told to: by then it is all in the history.
+  // have read. They write it only when they are told to: by then it is all in the history. Whoever
+  // tells others of a game waits for that, too.
   virtual std::optional<std::int64_t> Place() const { return std::nullopt; }
   virtual void Keep(std::int64_t /*place*/) {}
 };

@@ -652,7 +652,8 @@ void SaveManager::SaveSecretLevelProgress(const IBoardModel& model) {
 
 bool SaveManager::HasSecretLevelProgress(const LevelConfig& config) {
   Flush();
-  return fs::exists(SecretLevelsFilePath(config)) && !IsOver(GameType::SecretLevel, config);
+  std::error_code error;
+  return fs::exists(SecretLevelsFilePath(config), error) && !IsOver(GameType::SecretLevel, config);
 }
 
 std::optional<LevelProgress> SaveManager::LoadSecretLevelProgress(const LevelConfig& config) {
@@ -685,8 +686,9 @@ std::optional<LevelProgress> SaveManager::LoadSecretLevelProgress(const LevelCon
 // than one that is lost.
 bool SaveManager::ClearSecretProgress() {
   Flush();
-  _hasSecretEnded = fs::exists(SecretLevelDirectoryPath());
-  if (!_isStoringTheRest) fs::remove_all(SecretLevelDirectoryPath());
+  std::error_code error;
+  _hasSecretEnded = fs::exists(SecretLevelDirectoryPath(), error);
+  if (!_isStoringTheRest) fs::remove_all(SecretLevelDirectoryPath(), error);
   _last = {};
   engine::Guard("ClearSecretProgress", [&] {
     Change([](DbConnection& db) {
@@ -704,8 +706,14 @@ void SaveManager::SetAsideSecretProgress(const LevelConfig& config) {
 void SaveManager::SaveCachedEvent(const stats::ClientEventGameFinish& eventGameFinish) {
   WriteObjectFile(GetCachedEventPath(), core::WriteObject(eventGameFinish));
 }
-void SaveManager::ClearCachedEvent() { fs::remove(GetCachedEventPath()); }
-bool SaveManager::HasCachedEvent() { return fs::exists(GetCachedEventPath()); }
+void SaveManager::ClearCachedEvent() {
+  std::error_code error;
+  fs::remove(GetCachedEventPath(), error);
+}
+bool SaveManager::HasCachedEvent() {
+  std::error_code error;
+  return fs::exists(GetCachedEventPath(), error);
+}
 
 bool SaveManager::LoadCachedEvent(stats::ClientEventGameFinish& eventGameFinish) {
   auto stored = ReadObjectFile<stats::ClientEventGameFinish>(GetCachedEventPath());

@@ -206,7 +206,10 @@ bool StatisticsProvider::IsStatisticsExists(GameMode mode, LevelDifficulty diffi
 bool StatisticsProvider::IsDcStatisticsExists(GameMode mode, Date from, Date to) {
   return Exist(_dbProvider, mode, std::nullopt, from, to);
 }
-bool StatisticsProvider::IsDbExists() { return std::filesystem::exists(_dbProvider.FilePath()); }
+bool StatisticsProvider::IsDbExists() {
+  std::error_code error;
+  return std::filesystem::exists(_dbProvider.FilePath(), error);
+}
 
 // Only the attempts go. Their wins stay, but nothing finds them any more.
 void StatisticsProvider::ClearStatistics(GameMode mode, LevelDifficulty difficulty) {

@@ -160,15 +160,17 @@ void LevelControllerBase::Lose() {
   _boardController->SetInteractive(false);
   _model->PauseTimer();
 
-  // Step 2: a lost level can't be continued.
+  // Step 2: a lost level can't be continued. That is stored in place of the last save: a board with
+  // its last mistake would be lost by the next digit, whatever it is.
   const LevelConfig& config = _model->Config();
   const LevelStatistics& result = RoundTime();
-  engine::Guard("storing a loss", [&] {
+  _saveManager->SaveSoon(this, [&, this] {
     _history->AddLoss(_kind->Describe(GameRecord::Event::Lost, config, result),
                       [level = _level, saves = _saveManager] {
                         LevelKind::Of(level->Meta.get())->StoreLoss(*level->Config, *saves);
                       });
   });
+  _saveManager->Flush();
   _isOver = true;
 
   // Step 3: tell it.

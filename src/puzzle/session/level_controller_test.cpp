@@ -44,6 +44,7 @@ TEST_F(LevelControllerTest, ALostLevelIsNotSavedAgainUntilASecondChance) {
   const int wrong = Model().GetCellAnswer(2) % 9 + 1;
   Model().ToggleEdit({8, 0}, wrong, false);
   EnterWrong(2);
+  EXPECT_EQ(Saves().SavedMistakes, 2) << "a crash would bring back a board that is lost";
   EXPECT_EQ(Model().Data().Edits[8], 0);
   Model().Data().Analytics.SetHintClicks(1);
   Frame();

@@ -74,9 +74,11 @@ class TestModules : public liveops::ISudokuAppStateListener,
 struct TestSaveManager : SaveManager {
   using SaveManager::SaveManager;
   bool IsFull = false;
+  int SavedMistakes = 0;  // of the last board
 
   void SaveLevelProgress(const IBoardModel& model) override {
     Check();
+    SavedMistakes = model.Data().Statistics.Mistakes;
     SaveManager::SaveLevelProgress(model);
   }
   void AddCompletedLevel(const IBoardModel& model) override {

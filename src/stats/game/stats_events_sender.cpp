@@ -36,8 +36,11 @@ StatsEventsSender::StatsEventsSender(StatsManager& manager, awards::IAwardsAdapt
   events.OnEventAwardChanged.Add<&StatsEventsSender::OnLiveopsAwardChanged>(this);
 }
 
+// A loss by itself has waited for a second chance until the game ended: nobody was told of it.
 void StatsEventsSender::Take(const std::vector<GameRecord>& games, bool isNow) {
-  _manager.TakeGames(isNow, [&] {
+  const bool isOpenLoss = games.size() == 1 && games[0].What == GameRecord::Event::Lost &&
+                          _manager.HistoryPlace() == games[0].Id - 1;
+  _manager.TakeGames(isNow || isOpenLoss, [&] {
     for (const GameRecord& game : games) Tell(game);
   });
 }

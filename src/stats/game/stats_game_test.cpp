@@ -87,5 +87,30 @@ TEST_F(StatsGameTest, ALossCountsWhenTheLevelIsGivenUpOnItsOwnDay) {
   EXPECT_EQ(manager->Data().Data.back().StartSummaryDate, 1'779'148'800u) << "the day before";
 }
 
+TEST_F(StatsGameTest, ALossWithWhichTheGameEndedIsToldAtTheNextStart) {
+  server.Link = "https://collector";
+  puzzle::DbProvider db{puzzle::SqliteMigrationTool(puzzle::SqliteMigrationToolSettings::Load())};
+  NoEvents events;
+  // From a start to the next one: what the collector has not been told yet.
+  const auto play = [&](const std::vector<GameRecord::Event>& what) {
+    puzzle::SaveManager saves(db);
+    puzzle::GameHistory history(db, saves, provider);
+    StatsEventsSender sender(Begin(), events);
+    history.Follow(sender);
+    GameRecord game = win;
+    for (const auto event : what) {
+      game.What = event;
+      event == GameRecord::Event::Lost ? history.AddLoss(game, [] {}) : history.Add({game}, [] {});
+    }
+    std::string told;
+    for (const PostEvent& event : provider.GetValue<StatsCache>(StatsCache::Key).SendingEventsQueue)
+      told += event.event_name + " ";
+    return told;
+  };
+  using enum GameRecord::Event;
+  EXPECT_EQ(play({Started, Lost}), "g_start_stats ");
+  for (int start = 0; start < 2; ++start) EXPECT_EQ(play({}), "g_start_stats g_finish_stats ");
+}
+
 }  // namespace
 }  // namespace stats

@@ -36,8 +36,9 @@ struct TournamentsSavedGameResult {
                      &TournamentsSavedGameResult::Result>;
 };
 
-// Won games that the service does not know of yet. Each is stored before it is sent, and goes once
-// the service has taken it.
+// Won games that the service does not know of yet. Each is on the disk before it is sent, as it is
+// sent: with a time that was worked out anew it would count as another one. It goes once the
+// service has taken it.
 class SavedGamesProvider {
  public:
   using Games = std::vector<TournamentsSavedGameResult>;
@@ -58,7 +59,10 @@ class SavedGamesProvider {
   void RemoveFromPending(const Games& games, bool isDelivered);
 
  private:
-  void Save() { _data.SetValue(Key, _games); }
+  void Save() {
+    _data.SetValue(Key, _games);
+    _data.ForceSave();
+  }
 
   core::IDataProvider& _data;
   const TimeStampController& _time;

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/storage/prefs_data_provider.h"
+#include "engine/device/test_folder.h"
 #include "tournaments/league/tournaments_migration.h"
 
 namespace tournaments {
@@ -86,6 +87,20 @@ TEST_F(SavedGamesTest, EachGameIsSentOnce) {
   games->RemoveFromPending(sent, true);
   Open();
   EXPECT_EQ(Ready(), "other 4@0 ");
+}
+
+TEST_F(SavedGamesTest, WhoeverIsKilledAfterwardsTellsTheSameGameAgain) {
+  const engine::TestFolder folder;
+  const auto file = folder.Path / "preferences.json";
+  preferences = engine::Preferences(file);
+  Open();
+  time.UpdateTimeStamp(Noon);
+  Win(1);
+  EXPECT_EQ(Ready(), "me 1@0 ");
+  preferences = engine::Preferences(file);
+  Open();
+  time.UpdateTimeStamp(Noon - 1);
+  EXPECT_EQ(Ready(), "me 1@0 ");
 }
 
 TEST_F(SavedGamesTest, EarlierGamesAreTakenOver) {

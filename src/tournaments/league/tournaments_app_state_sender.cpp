@@ -35,13 +35,16 @@ void TournamentsAppStateSender::PrepareNewLevel() {
 void TournamentsAppStateSender::Take(const std::vector<GameRecord>& games, bool /*isNow*/) {
   constexpr std::int64_t Longest = 31 * 86'400;
   const std::int64_t now = engine::Clock::Get().UtcNow().UnixSeconds();
-  for (const GameRecord& game : games) {
-    const std::int64_t time = game.Time.UnixSeconds();
-    if (game.What == GameRecord::Event::Won && now - time < Longest &&
+  for (const GameRecord& game : games)
+    if (game.What == GameRecord::Event::Won && now - game.Time.UnixSeconds() < Longest &&
         GameplayDataUtils::IsGameTypeScoreIncluded(game.Type) &&
         GameplayDataUtils::IsDifficultyScoreIncludedIn(game.Difficulty))
-      OnLevelCompleted.Raise(game.Score, time);
-  }
+      _won.push_back(game);
+}
+
+void TournamentsAppStateSender::Keep(std::int64_t /*place*/) {
+  for (const GameRecord& game : std::exchange(_won, {}))
+    OnLevelCompleted.Raise(game.Score, game.Time.UnixSeconds());
 }
 
 }  // namespace tournaments

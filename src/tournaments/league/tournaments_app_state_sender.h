@@ -43,12 +43,14 @@ class TournamentsAppStateSender : public engine::Trackable,
   const char* Name() const override { return "tournaments"; }
   bool HasCounted() const override { return true; }  // games before the first tournament are none
   void Take(const std::vector<puzzle::GameRecord>& games, bool isNow) override;
+  void Keep(std::int64_t place) override;
 
  private:
   void PrepareNewLevel();
 
   Services _services;
   TournamentsLevelDifficultyResolver _difficulties;
+  std::vector<puzzle::GameRecord> _won;  // what is not kept yet
 };
 
 }  // namespace tournaments
