@@ -1,7 +1,7 @@
 #include "app/base_scene_context.h"
 
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "puzzle/session/cross_scene_data.h"
 #include "services/ads/ad_module_screen_provider.h"
 #include "services/ads/i_ads_sudoku_manager.h"
@@ -13,10 +13,10 @@ using core::ProjectContext;
 
 void BaseSceneContext::InitContainer() {
   _windowsManager->Initialize(ProjectContext::GetInstance<ui::ILocalizationListener>());
-  ProjectContext::GetInstance<ui::WindowHistoryManager>()->Init(*_windowsManager);
+  core::Service<ui::WindowHistoryManager>().Init(*_windowsManager);
   Bind<ui::IWindowsManager>(_windowsManager.Get());
   _windowsManager->OpenWindow.Add<&BaseSceneContext::OnOpenWindow>(this);
-  SceneHelper::BeforeSceneUnloaded.Add<&BaseSceneContext::BeforeSceneUnloaded>(this);
+  core::SceneHelper::BeforeSceneUnloaded.Add<&BaseSceneContext::BeforeSceneUnloaded>(this);
 }
 
 // Adverts depend on what the player sees.
@@ -26,13 +26,13 @@ void BaseSceneContext::OnOpenWindow(ui::IWindowController* window) {
 }
 
 void BaseSceneContext::ShowCrossPromoOnce() {
-  auto& run = *ProjectContext::GetInstance<puzzle::CrossSceneData>();
+  auto& run = core::Service<puzzle::CrossSceneData>();
   if (!std::exchange(run.IsShownCrossPromoOnStart, true))
-    ProjectContext::GetInstance<services::IAdsSudokuManager>()->ShowCrossPromo();
+    core::Service<services::IAdsSudokuManager>().ShowCrossPromo();
 }
 
 void BaseSceneContext::BeforeSceneUnloaded() {
-  SceneHelper::BeforeSceneUnloaded.Remove<&BaseSceneContext::BeforeSceneUnloaded>(this);
+  core::SceneHelper::BeforeSceneUnloaded.Remove<&BaseSceneContext::BeforeSceneUnloaded>(this);
   OnUnload();
 }
 

@@ -1,9 +1,9 @@
 #include "app/boot_road.h"
 
 #include "app/contract/game_data.h"
-#include "app/contract/scene_helper.h"
 #include "app/sleep_controller.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "core/util/text_extensions.h"
 #include "daily_challenge/contract/i_sudoku_dc_app_state_sender.h"
 #include "game_screen/game_window_controller.h"
@@ -20,21 +20,20 @@
 namespace app {
 namespace {
 
-using core::ProjectContext;
+using core::Service;
 using namespace puzzle;
 
 constexpr const char* LevelOnBoardingKey = "ab_onbrd_new_use";  // the first level has been given
 constexpr const char* PauseKey = game_screen::LevelPause::Key;
 
-void LoadMenu() { SceneHelper::LoadScene(ProjectScenes::Menu); }
+void LoadMenu() { core::SceneHelper::LoadScene(core::ProjectScenes::Menu); }
 
 // It lies over the start screen, which opens in the scene's first frame.
 void LoadMathPuzzle() {
-  ProjectContext::GetInstance<ui::IScreen>()->Cover([] {
-    SceneHelper::LoadScene(ProjectScenes::Menu, [] {
-      engine::Tween::Call(&engine::World::Get(), 0, [] {
-        ProjectContext::GetInstance<math_puzzle::IMathPuzzleController>()->ReopenWindow();
-      });
+  Service<ui::IScreen>().Cover([] {
+    core::SceneHelper::LoadScene(core::ProjectScenes::Menu, [] {
+      engine::Tween::Call(&engine::World::Get(), 0,
+                          [] { Service<math_puzzle::IMathPuzzleController>().ReopenWindow(); });
     });
   });
 }
@@ -42,17 +41,17 @@ void LoadMathPuzzle() {
 // A new player begins with an easy level, once. Whoever has played before, here or in an earlier
 // edition, is none.
 bool LoadFirstLevel(core::IDataProvider& data) {
-  if (!ProjectContext::GetInstance<services::AppSpecificAbTestController>()->IsLevelOnBoarding() ||
-      data.HasKey(LevelOnBoardingKey) || ProjectContext::GetInstance<GameHistory>()->HasGames())
+  if (!Service<services::AppSpecificAbTestController>().IsLevelOnBoarding() ||
+      data.HasKey(LevelOnBoardingKey) || Service<GameHistory>().HasGames())
     return false;
   data.SetValue(LevelOnBoardingKey, true);
-  auto& level = *ProjectContext::GetInstance<CrossSceneData>();
+  auto& level = Service<CrossSceneData>();
   level.SetLevelMetaInfo(std::make_shared<DefaultLevelMetaInfo>());
-  level.Config = ProjectContext::GetInstance<LevelProviders>()->Default.GetLevelData(
+  level.Config = Service<LevelProviders>().Default.GetLevelData(
       StartLevelController::GameMode(), LevelDifficulty::Easy, GameType::Default);
   level.Data = nullptr;
   ui::GlobalFade::Instance()->ShowInstant();
-  SceneHelper::LoadScene(ProjectScenes::Game);
+  core::SceneHelper::LoadScene(core::ProjectScenes::Game);
   return true;
 }
 
@@ -66,7 +65,7 @@ std::optional<engine::DateTime> DateOf(const GameData& record) {
 }
 
 bool LoadLevel(const GameData& record, bool isPaused) {
-  auto& start = *ProjectContext::GetInstance<StartLevelController>();
+  auto& start = Service<StartLevelController>();
   std::shared_ptr<const ILevelMetaInfo> meta = std::make_shared<DefaultLevelMetaInfo>();
   std::optional<LevelProgress> saved;
   if (!record.IsDcLevel) {
@@ -79,10 +78,10 @@ bool LoadLevel(const GameData& record, bool isPaused) {
   }
   if (!saved) return false;
   if (record.IsDcLevel)
-    ProjectContext::GetInstance<daily_challenge::ISudokuDcAppStateSender>()->SetGameId(
+    Service<daily_challenge::ISudokuDcAppStateSender>().SetGameId(
         SudokuAnalytics::GetGameId(*saved->Level, GameType::DailyChallenge));
   // Paused levels open paused, however often the program ends in them.
-  ProjectContext::GetInstance<core::IDataProvider>()->SetValue(PauseKey, isPaused);
+  Service<core::IDataProvider>().SetValue(PauseKey, isPaused);
   ui::GlobalFade::Instance()->ShowInstant();
   start.LoadSavedGame(std::move(*saved), std::move(meta), WindowsId::MainMenuWindow,
                       WindowsId::SplashWindow, isPaused);
@@ -95,11 +94,12 @@ void LoadNextScene() {
   using services::DeepLinkHelper;
   DeepLinkHelper::GetDeepLink();
   if (!DeepLinkHelper::CachedDeepLink.empty())
-    return SceneHelper::LoadScene(ProjectScenes::Menu, [] { DeepLinkHelper::ProcessDeepLink(); });
+    return core::SceneHelper::LoadScene(core::ProjectScenes::Menu,
+                                        [] { DeepLinkHelper::ProcessDeepLink(); });
 
   // The record serves once: a level that can't be opened must not be tried at every start.
-  auto& data = *ProjectContext::GetInstance<core::IDataProvider>();
-  const bool isTooLate = ProjectContext::GetInstance<SleepController>()->IsTimeoutEnd();
+  auto& data = Service<core::IDataProvider>();
+  const bool isTooLate = Service<SleepController>().IsTimeoutEnd();
   const auto record = data.GetValue<GameData>(GameData::Key);
   const bool isPaused = data.GetValue(PauseKey, false);
   data.SetValue(GameData::Key, GameData());

@@ -4,8 +4,8 @@
 #include <gtest/gtest.h>
 
 #include "app/contract/game_data.h"
-#include "app/contract/scene_helper.h"
 #include "app/test_game.h"
+#include "core/container/scene_helper.h"
 #include "engine/base/json.h"
 #include "menus/start/loading_view.h"
 #include "services/device/deep_link_helper.h"

@@ -1,9 +1,9 @@
 #include "app/bootstrap_scene_context.h"
 
 #include "app/boot_road.h"
-#include "app/contract/scene_helper.h"
 #include "app/notice.h"
 #include "app/sudoku_project_context.h"
+#include "core/container/scene_helper.h"
 #include "engine/base/log.h"
 
 namespace app {
@@ -20,7 +20,7 @@ engine::Routine BootstrapSceneContext::StartUp() {
   while (!isShown || !project.IsReady()) co_await engine::NextFrame();
   Notice::Make();
   if (!engine::Guard("finding the first screen", LoadNextScene))
-    SceneHelper::LoadScene(ProjectScenes::Menu);
+    core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
 }
 
 }  // namespace app

@@ -13,7 +13,7 @@ TEST(ContentClient, BringsFontsFromTheGamesOwnContent) {
   engine::WriteWhole(online / "api/v1/content/thai", std::string_view(R"({"url":"thai-2"})"));
   engine::WriteWhole(online / "files/thai-2", std::string_view("letters"));
 
-  auto& fonts = *core::ProjectContext::GetInstance<ui::IFontResources>();
+  auto& fonts = core::Service<ui::IFontResources>();
   int arrivals = 0;
   EXPECT_EQ(fonts.GetResourcePath("thai"), std::nullopt);
   fonts.GetResourcePathAsync("thai", [&] { ++arrivals; });

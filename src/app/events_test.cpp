@@ -92,7 +92,7 @@ TEST_F(EventsTest, ALevelIsLeftGoneOnWithAndLost) {
   Open();
   Enter(0, 1, 1);
   Reported();
-  core::ProjectContext::GetInstance<puzzle::StartLevelController>()->TryContinueLevel("start");
+  core::Service<puzzle::StartLevelController>().TryContinueLevel("start");
   Do({"wait 2"});
   EXPECT_EQ(Reported(), R"(
 g_game_quit "levelId":1,"difficulty":"easy","count_mistakes":1
@@ -126,7 +126,7 @@ g_game_continue "placement":"start","levelId":1,"difficulty":"easy","time_1s":"n
 // Whoever saves what the time was counts on it.
 TEST_F(EventsTest, TheKeyboardIsLostBeforeTheWindowIsAway) {
   Open();
-  auto& app = *core::ProjectContext::GetInstance<services::ILumoAppController>();
+  auto& app = core::Service<services::ILumoAppController>();
   std::string heard;
   app.EngineFocusChanged.Add(&App(), [&](bool hasFocus) { heard += hasFocus ? "in " : "out "; });
   app.AppStateChanged.Add(

@@ -1,8 +1,8 @@
 #include "app/game_scene_context.h"
 
 #include "app/contract/game_data.h"
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "core/storage/data_provider.h"
 #include "daily_challenge/contract/dc_level_info.h"
 #include "game_screen/fast_mode/fast_mode_controller.h"
@@ -14,10 +14,10 @@
 namespace app {
 namespace {
 
-using core::ProjectContext;
+using core::Service;
 
 // Whatever can't be opened makes way for the start screen.
-void LeaveForMenu() { SceneHelper::LoadScene(ProjectScenes::Menu); }
+void LeaveForMenu() { core::SceneHelper::LoadScene(core::ProjectScenes::Menu); }
 
 // What leads back to a level after the program has ended in it. Levels of events and secret ones
 // open from their own screens only.
@@ -42,15 +42,15 @@ void GameSceneContext::InitContainer() {
   Bind<puzzle::AutocompleteManager>(std::make_unique<puzzle::AutocompleteManager>());
   Bind<board::IFastModeController>(std::make_unique<game_screen::FastModeController>());
   Bind<game_screen::FastModeTooltipManager>(std::make_unique<game_screen::FastModeTooltipManager>(
-      core::Service<core::IDataProvider>(), core::Service<services::IConfigController>()));
+      Service<core::IDataProvider>(), Service<services::IConfigController>()));
   _gameManager->OpeningFailed.Add(this, LeaveForMenu);
   _levelEnd = std::make_unique<LevelEnd>();
-  const auto& level = core::Service<puzzle::CrossSceneData>();
-  core::Service<core::IDataProvider>().SetValue(GameData::Key, ResumeRecord(level));
+  const auto& level = Service<puzzle::CrossSceneData>();
+  Service<core::IDataProvider>().SetValue(GameData::Key, ResumeRecord(level));
 }
 
 void GameSceneContext::OnStart() {
-  const auto& level = *ProjectContext::GetInstance<puzzle::CrossSceneData>();
+  const auto& level = Service<puzzle::CrossSceneData>();
   if (!level.Config) return LeaveForMenu();  // nobody chose one
   game_screen::GameWindowSettings settings{
       .LevelMetaInfo = level.LevelMetaInfo(),
@@ -72,7 +72,7 @@ void GameSceneContext::OnStart() {
 
 void GameSceneContext::OnUnload() {
   _levelEnd.reset();
-  ProjectContext::GetInstance<core::IDataProvider>()->SetValue(GameData::Key, GameData());
+  Service<core::IDataProvider>().SetValue(GameData::Key, GameData());
 }
 
 }  // namespace app

@@ -4,8 +4,8 @@
 #include <chrono>
 #include <ctime>
 
-#include "app/contract/scene_helper.h"
 #include "app/test_game.h"
+#include "core/container/scene_helper.h"
 #include "daily_challenge/progress/daily_challenge_data_controller.h"
 #include "daily_challenge/progress/i_daily_challenge_controller.h"
 #include "engine/draw/renderer.h"
@@ -213,7 +213,7 @@ void OpensTheCalendar(benchmark::State& state) {
   for (auto _ : state) {
     app::TestGame game;
     Window window(game, 1024, 768);
-    app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+    core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
     game.Play("until TabBarButton");
     game.Play("wait 2");
     core::Service<daily_challenge::DailyChallengeDataController>().SetTutorialShown();
@@ -241,7 +241,7 @@ void PaintsTheWindow(benchmark::State& state) {
   const int width = int(state.range(0)), height = int(state.range(1));
   app::TestGame game;
   Window window(game, width, height);
-  auto& themes = *core::ProjectContext::GetInstance<ui::IThemeManager>();
+  auto& themes = core::Service<ui::IThemeManager>();
   bool isDark = false;
   for (auto _ : state) {
     isDark = !isDark;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "engine/base/log.h"
 #include "engine/scene/tween.h"
 #include "engine/ui/input/input.h"
@@ -39,7 +39,7 @@ constexpr float SecondsAfterAdvert = 0.1f;
 void LoadStartScreen(std::function<void()> onLoaded = {}) {
   Service<ui::IScreen>().Cover([onLoaded = std::move(onLoaded)] {
     Service<puzzle::CrossSceneData>().From = WindowsId::GameWindow;
-    SceneHelper::LoadScene(ProjectScenes::Menu, onLoaded);
+    core::SceneHelper::LoadScene(core::ProjectScenes::Menu, onLoaded);
   });
 }
 

@@ -5,10 +5,10 @@
 
 #include "app/boot_road.h"
 #include "app/contract/game_data.h"
-#include "app/contract/scene_helper.h"
 #include "app/menu_scene_context.h"
 #include "app/sleep_controller.h"
 #include "app/test_game.h"
+#include "core/container/scene_helper.h"
 #include "daily_challenge/contract/dc_level_info.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/testing/node_report.h"
@@ -21,7 +21,7 @@
 namespace app {
 namespace {
 
-using core::ProjectContext;
+using core::Service;
 using services::AdState;
 using services::RewardedState;
 
@@ -125,7 +125,7 @@ class LevelEndTest : public testing::Test, protected TestGame {
           "<LockableWindowsManager settings='game, menus, sheets'/></node></node>";
       return engine::Template::Parse(scene, name, nullptr)->Instantiate(&root) != nullptr;
     };
-    SceneHelper::LoadScene(ProjectScenes::Game);
+    core::SceneHelper::LoadScene(core::ProjectScenes::Game);
     Do({"wait 1"});
   }
   ~LevelEndTest() override { modules = {}; }
@@ -151,7 +151,7 @@ TEST_F(LevelEndTest, ASecondChanceGoesOnWithTheLevel) {
     EXPECT_EQ(TakeDiary(), "rewarded_gameover");
     for (const RewardedState state : states) Tell(state);
     EXPECT_EQ(Model().Data().Statistics.Mistakes, 2);
-    EXPECT_FALSE(ProjectContext::GetInstance<puzzle::GameHistory>()->HasOpenLoss());
+    EXPECT_FALSE(Service<puzzle::GameHistory>().HasOpenLoss());
     const float time = Model().Data().Statistics.TimePlayed;
     Do({"tap " + Cell(5, 0), "key " + std::to_string(Answer(5, 0)), "wait 3", "tap _pauseButton"});
     EXPECT_GT(Model().Data().Statistics.TimePlayed, time + 2);
@@ -173,7 +173,7 @@ TEST_F(LevelEndTest, AHintIsEarnedAlsoTooLate) {
 
   Do({"tap _hintButton", "tap " + Cell(2, 0), "tap _hintButton"});
   EXPECT_EQ(Model().GetCell(1), Answer(1, 0));
-  ProjectContext::GetInstance<SleepController>()->ForceQuit();
+  Service<SleepController>().ForceQuit();
   Do({"wait 1"});
   for (const RewardedState state : {ShownAd, CompletedAd, FinallyDone}) Tell(state);
   Do({"tap _continueButton", "wait 1"});
@@ -203,10 +203,10 @@ TEST_F(LevelEndTest, WhoDeclinesTheChanceIsAskedAgainUnlessHeTakesAnotherLevel) 
 
 TEST_F(LevelEndTest, TheLevelOfADayBeginsAnewAndLeadsBackToItsCalendar) {
   Open({});
-  auto& level = *ProjectContext::GetInstance<puzzle::CrossSceneData>();
+  auto& level = Service<puzzle::CrossSceneData>();
   level.SetLevelMetaInfo(std::make_shared<daily_challenge::DcLevelInfo>());
   level.GameStartedFromCalendar = true;
-  SceneHelper::LoadScene(ProjectScenes::Game);
+  core::SceneHelper::LoadScene(core::ProjectScenes::Game);
   Do({"wait 1"});
   Lose();
   Do({"wait 0.6"});
@@ -216,7 +216,7 @@ TEST_F(LevelEndTest, TheLevelOfADayBeginsAnewAndLeadsBackToItsCalendar) {
   EXPECT_EQ(level.From, "game_over_restart");
   EXPECT_EQ(Model().GetCell(0), 0);
 
-  ProjectContext::GetInstance<SleepController>()->ForceQuit();
+  Service<SleepController>().ForceQuit();
   Do({"wait 1"});
   EXPECT_EQ(TakeDiary(), "calendar from force_quit");
   EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _startButton"))) << "nothing opens below it";
@@ -225,14 +225,14 @@ TEST_F(LevelEndTest, TheLevelOfADayBeginsAnewAndLeadsBackToItsCalendar) {
 TEST_F(LevelEndTest, NothingComesAfterTheLevelWasLeft) {
   Open({.HasWinScreen = true});
   Lose();
-  ProjectContext::GetInstance<SleepController>()->ForceQuit();
+  Service<SleepController>().ForceQuit();
   Do({"wait 2", "tap _startButton"});
   EXPECT_EQ(TakeDiary(), "");
 
   Open({});
   Lose();
   Do({"wait 0.6"});
-  ProjectContext::GetInstance<SleepController>()->ForceQuit();
+  Service<SleepController>().ForceQuit();
   Do({"wait 1"});
   Tell(RewardedState::CompletedAd);
   Tell(RewardedState::FinallyDone);
@@ -240,7 +240,7 @@ TEST_F(LevelEndTest, NothingComesAfterTheLevelWasLeft) {
 
   Open({.HasWinScreen = true});
   Win();
-  ProjectContext::GetInstance<SleepController>()->ForceQuit();
+  Service<SleepController>().ForceQuit();
   Do({"wait 2", "tap _startButton"});
   EXPECT_EQ(TakeDiary(), "");
 }
@@ -248,7 +248,7 @@ TEST_F(LevelEndTest, NothingComesAfterTheLevelWasLeft) {
 TEST_F(LevelEndTest, AWinIsPraisedAfterItsAdvert) {
   for (const AdState end : {AdState::closed, AdState::noads}) {
     Open({.HasAdvert = true, .HasWinScreen = true});
-    auto& ads = *ProjectContext::GetInstance<services::IAdsSudokuManager>();
+    auto& ads = Service<services::IAdsSudokuManager>();
     TakeDiary();
     Win();
     Do({"wait 1.5"});
@@ -275,7 +275,7 @@ TEST_F(LevelEndTest, TheWindowMayChangeItsSizeBeforeTheWinIsPraised) {
 
 TEST_F(LevelEndTest, OneThingIsSaidAfterAWin) {
   Open({.HasAdvert = true, .HasWinScreen = true, .IsRatingDue = true});
-  auto& difficulties = *ProjectContext::GetInstance<puzzle::UnlockDifficultyController>();
+  auto& difficulties = Service<puzzle::UnlockDifficultyController>();
   difficulties.SaveSolvedCount(puzzle::LevelDifficulty::Easy, 1);  // the second one opens Medium
   Win();
   Do({"wait 1.5"});
@@ -287,8 +287,8 @@ TEST_F(LevelEndTest, OneThingIsSaidAfterAWin) {
 
 TEST_F(LevelEndTest, ThePuzzleThatTheProgramEndedInIsOpenedAgain) {
   Open({});
-  ProjectContext::GetInstance<core::IDataProvider>()->SetValue(
-      GameData::Key, GameData{.LoadGameScene = true, .IsMathPuzzle = true});
+  Service<core::IDataProvider>().SetValue(GameData::Key,
+                                          GameData{.LoadGameScene = true, .IsMathPuzzle = true});
   LoadNextScene();
   Do({"wait 1"});
   EXPECT_EQ(TakeDiary(), "math puzzle");

@@ -1,8 +1,8 @@
 // The windows and bubbles over a level, in the whole game.
 #include <gtest/gtest.h>
 
-#include "app/contract/scene_helper.h"
 #include "app/test_game.h"
+#include "core/container/scene_helper.h"
 #include "core/storage/data_provider.h"
 #include "engine/testing/node_report.h"
 #include "game_screen/popups/diff_progress_popup_controller.h"
@@ -53,7 +53,7 @@ class LevelPopupsTest : public testing::Test, protected TestGame {
             <LockableWindowsManager settings="game, sheets"/></node></node>)";
       return engine::Template::Parse(scene, name, nullptr)->Instantiate(&root) != nullptr;
     };
-    SceneHelper::LoadScene(ProjectScenes::Game);
+    core::SceneHelper::LoadScene(core::ProjectScenes::Game);
     Play("wait 1");
   }
   ~LevelPopupsTest() override { unsetenv("LC_ALL"); }
@@ -144,7 +144,7 @@ TEST_F(LevelPopupsTest, ThereIsABannerWhileTheLevelIsOnTop) {
   EXPECT_EQ(banner, "");
 
   Service<puzzle::CrossSceneData>().IsPause = true;
-  SceneHelper::LoadScene(ProjectScenes::Game);
+  core::SceneHelper::LoadScene(core::ProjectScenes::Game);
   Play("wait 1");
   const auto& next = static_cast<TestAdverts&>(Service<services::IAdsSudokuManager>()).Banner;
   EXPECT_EQ(next, "") << "it was left paused";

@@ -10,27 +10,26 @@
 
 namespace app {
 
-using core::ProjectContext;
+using core::Service;
 using daily_challenge::ISudokuDcController;
 using liveops::ILiveOpsScreen;
 
 void MenuSceneContext::OnStart() {
-  if (!ProjectContext::GetInstance<ILiveOpsScreen>()->IsActive() &&
-      !ProjectContext::GetInstance<ISudokuDcController>()->IsCalendarActive())
-    _windowsManager->Open<menus::MainMenuWindowController>(menus::MainMenuWindowSettings{
-        .From = ProjectContext::GetInstance<puzzle::CrossSceneData>()->From});
+  if (!Service<ILiveOpsScreen>().IsActive() && !Service<ISudokuDcController>().IsCalendarActive())
+    _windowsManager->Open<menus::MainMenuWindowController>(
+        menus::MainMenuWindowSettings{.From = Service<puzzle::CrossSceneData>().From});
   SetStartScreenWindows(_windowsManager.Get());
   ui::GlobalFade::Instance()->Hide();
   ShowCrossPromoOnce();
-  auto& lost = *ProjectContext::GetInstance<stats::ICachedEventController>();
+  auto& lost = Service<stats::ICachedEventController>();
   if (lost.HasEventCached()) lost.SendCachedEventAndClearCache();
 }
 
 void MenuSceneContext::OnUnload() { SetStartScreenWindows(nullptr); }
 
 void MenuSceneContext::SetStartScreenWindows(ui::IWindowsManager* windows) {
-  ProjectContext::GetInstance<ILiveOpsScreen>()->SetStartScreenWindows(windows);
-  ProjectContext::GetInstance<ISudokuDcController>()->SetStartScreenWindows(windows);
+  Service<ILiveOpsScreen>().SetStartScreenWindows(windows);
+  Service<ISudokuDcController>().SetStartScreenWindows(windows);
 }
 
 }  // namespace app

@@ -26,7 +26,7 @@ void Notice::ShowNoLevels() {
 
 void Notice::OnCreate() {
   _instance = this;
-  _saves = core::ProjectContext::GetInstance<puzzle::DbProvider>();
+  _saves = &core::Service<puzzle::DbProvider>();
   _saves->TroubleChanged.Add<&Notice::Update>(this);
   _line->Clicked.Add<&Notice::OnClicked>(this);
   using migration::MigrationManager;

@@ -56,7 +56,7 @@ class PaintingTest : public testing::Test, protected TestGame {
 TEST_F(PaintingTest, WhatChangesIsPaintedAsInAWholePicture) {
   std::mt19937 dice(7);
   const auto random = [&](int count) { return int(dice() % count); };
-  auto& themes = *core::ProjectContext::GetInstance<ui::IThemeManager>();
+  auto& themes = core::Service<ui::IThemeManager>();
   int x = 0, y = 0;
   for (int round = 0; round < 80; ++round) {
     std::string command = "wait 0.1";

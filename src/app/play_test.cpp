@@ -122,8 +122,8 @@ TEST_P(PlayTest, PressesWithinOneFrameKeepTheirOrder) {
 
 TEST_P(PlayTest, ANumberCanBeArmed) {
   Open();
-  core::ProjectContext::GetInstance<puzzle::GlobalSettings>()->SetValue(
-      puzzle::SettingsItemType::NumberFirstInput, true);
+  core::Service<puzzle::GlobalSettings>().SetValue(puzzle::SettingsItemType::NumberFirstInput,
+                                                   true);
   const std::string third = "NumberButton#" + std::to_string(Answer(2, 0));
   Do("hold " + third + " 1.2,tap " + Cell(2, 0));
   EXPECT_EQ(Row(0), "..3......");
@@ -355,8 +355,7 @@ TEST_P(PlayTest, NothingMovesWhileNobodyPlays) {
 TEST_P(PlayTest, TheClockRunsOnlyWhileThePlayerLooks) {
   Open();
   const auto changeAd = [](services::AdState state) {
-    core::ProjectContext::GetInstance<services::IAdsSudokuManager>()
-        ->InterstitialStateChanged.Raise(state);
+    core::Service<services::IAdsSudokuManager>().InterstitialStateChanged.Raise(state);
   };
   const auto secondsIn = [&](const std::string& commands) {
     const float before = Model().Data().Statistics.TimePlayed;

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "app/contract/scene_helper.h"
 #include "app/test_game.h"
+#include "core/container/scene_helper.h"
 #include "engine/device/preferences.h"
 #include "puzzle/save/db_connection.h"
 
@@ -78,7 +78,7 @@ TEST_F(SavedPlayTest, FoldersThatNobodyCanEnterKeepNobodyFromPlaying) {
 
 TEST_F(SavedPlayTest, WithoutALevelTheStartScreenComes) {
   Start("phone");
-  SceneHelper::LoadScene(ProjectScenes::Game);
+  core::SceneHelper::LoadScene(core::ProjectScenes::Game);
   Play("wait 2");
   EXPECT_EQ(Play("text _startButton"), "New game");
 }
@@ -114,7 +114,7 @@ TEST_F(SavedPlayTest, ALevelThatFailsToOpenGivesWayToTheStartScreen) {
   world.BuildScene = [build = world.BuildScene](const std::string& name, engine::Node& root) {
     return name != "KillerGameScene" && build(name, root);
   };
-  SceneHelper::LoadScene(ProjectScenes::Game);
+  core::SceneHelper::LoadScene(core::ProjectScenes::Game);
   Play("wait 3");
   EXPECT_EQ(Play("tap _startButton"), "ok");
 }

@@ -1,8 +1,8 @@
 // The sheets and pop-ups that lead to another level.
 #include <gtest/gtest.h>
 
-#include "app/contract/scene_helper.h"
 #include "app/test_game.h"
+#include "core/container/scene_helper.h"
 #include "engine/device/stand_in_program.h"
 #include "engine/testing/node_report.h"
 #include "menus/sheets/client_action_sheet_controller.h"
@@ -17,7 +17,7 @@
 namespace app {
 namespace {
 
-using core::ProjectContext;
+using core::Service;
 using puzzle::LevelDifficulty;
 
 class SheetsTest : public testing::Test, protected TestGame {
@@ -27,8 +27,7 @@ class SheetsTest : public testing::Test, protected TestGame {
     Start(device, {"--level", "killer:easy:1"});
     Play("tap " + Cell(0, 0));
     Play("key 1");
-    ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelFromSelector(
-        &Node(button), true);
+    Service<puzzle::StartLevelController>().StartLevelFromSelector(&Node(button), true);
     Play("until _restartButton");
     Play("wait 0.5");
     Play("events");
@@ -38,12 +37,10 @@ class SheetsTest : public testing::Test, protected TestGame {
     Enter(0, 18);
     Do({"until _nextButton", "wait 4"});
   }
-  static puzzle::CrossSceneData& Level() {
-    return *ProjectContext::GetInstance<puzzle::CrossSceneData>();
-  }
+  static puzzle::CrossSceneData& Level() { return Service<puzzle::CrossSceneData>(); }
   // The kinds of the levels that were left for others.
   static std::string Left() {
-    return ProjectContext::GetInstance<puzzle::DbProvider>()->Ask([](puzzle::DbConnection& db) {
+    return Service<puzzle::DbProvider>().Ask([](puzzle::DbConnection& db) {
       auto row = db.Select("SELECT group_concat(game_type) FROM game_history WHERE kind = 3");
       return row.Next() ? row.Text(0) : "";
     });
@@ -102,7 +99,7 @@ TEST_F(SheetsTest, BestTimesStandBesideTheirDifficulties) {
   auto daily = std::make_shared<puzzle::KillerLevelConfig>();
   daily->Difficulty = LevelDifficulty::Medium;
   Level().Config = daily;  // looked at since then
-  ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelFromSelector();
+  Service<puzzle::StartLevelController>().StartLevelFromSelector();
   Play("wait 1");
   EXPECT_TRUE(Node("_easyRow").Get<ui::LumoButtonWithImage>()->IsChosen());
   EXPECT_EQ(Play("text _easyRow"), "Easy | Best 00:03");
@@ -128,7 +125,7 @@ TEST_F(SheetsTest, EveryWayOutLeavesThingsAsTheyAre) {
     EXPECT_EQ(Actions(), "cancel") << way;
     EXPECT_EQ(Left(), "");
     EXPECT_EQ(Play("tap " + Cell(1, 0)), "ok") << "the game takes input again";
-    ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelFromSelector();
+    Service<puzzle::StartLevelController>().StartLevelFromSelector();
     Play("wait 0.5");
   }
 }
@@ -154,7 +151,7 @@ TEST_F(SheetsTest, OnTabletsItStandsBesideItsButton) {
 
 TEST_F(SheetsTest, ANewDifficultyCanBeTriedAtOnce) {
   Start("phone");
-  auto& windows = *ProjectContext::GetInstance<ui::IWindowsManager>();
+  auto& windows = Service<ui::IWindowsManager>();
   const auto open = [&](menus::UnlockDifficultySettings settings) {
     windows.Open<menus::UnlockDifficultyPopupController>(settings, true);
     Play("wait 1");
@@ -215,7 +212,7 @@ TEST_F(SheetsTest, HarderOnesCanBeLocked) {
 
 TEST_F(SheetsTest, AnotherGameIsOpenedOnce) {
   Start("phone");
-  ProjectContext::GetInstance<ui::IWindowsManager>()->Open<menus::CrossPromoPopupController>(true);
+  Service<ui::IWindowsManager>().Open<menus::CrossPromoPopupController>(true);
   Play("wait 1");
   Play("events");
   Play("tap _playButton");
@@ -232,7 +229,7 @@ TEST_F(SheetsTest, WhoIsAskedForARatingHasToAnswer) {
   const engine::StandInProgram browser("xdg-open");
   for (const std::string button : {"_noButton", "_yesButton"}) {
     Start("phone");
-    auto& rating = core::Service<services::IRateUsController>();
+    auto& rating = Service<services::IRateUsController>();
     for (int win = 0; win < 10; ++win) rating.RegisterEvent(services::RateEventType::Success);
     rating.ShowRateDialog(services::RateUsPlacement::core);
     for (const char* command : {"wait 1", "key Escape", "wait 1"}) Play(command);
@@ -250,7 +247,7 @@ TEST_F(SheetsTest, SomeWindowsStayWhileScenesChange) {
   ui::ClientWindows::Get().Open<menus::ClientActionSheetController>(
       menus::ClientActionSheetSettings(), true);
   Play("wait 1");
-  SceneHelper::LoadScene(ProjectScenes::Menu);
+  core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
   Play("wait 1");
   EXPECT_TRUE(engine::Driver::IsFailure(Play("tap _startButton"))) << "the sheet covers it";
   Play("key Escape");

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "core/util/text_extensions.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/base/clock.h"
@@ -21,7 +21,7 @@
 
 namespace app {
 
-using core::ProjectContext;
+using core::Service;
 using services::LumoAppState;
 
 SleepController::SleepController(services::ILumoAppController& app,
@@ -92,40 +92,40 @@ void SleepController::Uncover() {
 // Levels, and the pages that hang on the start screen. Modules with screens of their own say so.
 bool SleepController::IsCandidate() const {
   using namespace puzzle::WindowsId;
-  const std::string top = ProjectContext::GetInstance<ui::IScreen>()->TopScreenId();
-  if (top == AwardsScreen || ProjectContext::GetInstance<liveops::ILiveOpsScreen>()->IsActive() ||
-      ProjectContext::GetInstance<daily_challenge::ISudokuDcController>()->IsCalendarActive())
+  const std::string top = Service<ui::IScreen>().TopScreenId();
+  if (top == AwardsScreen || Service<liveops::ILiveOpsScreen>().IsActive() ||
+      Service<daily_challenge::ISudokuDcController>().IsCalendarActive())
     return false;
-  if (SceneHelper::CurrentScene == ProjectScenes::Game) return true;
+  if (core::SceneHelper::CurrentScene == core::ProjectScenes::Game) return true;
   const auto pages = {OptionsWindow,    SettingsWindow, HowToPlay,        TutorialWindow,
                       AboutWindow,      Help,           Messages,         PrivacyRights,
                       MathPuzzleWindow, Statistics,     StatisticsFilter, StatisticsReset};
   const bool isPage = top.starts_with("stats_") ||
                       std::ranges::any_of(pages, [&](const char* page) { return top == page; });
-  return (SceneHelper::CurrentScene == ProjectScenes::Menu && isPage) ||
+  return (core::SceneHelper::CurrentScene == core::ProjectScenes::Menu && isPage) ||
          std::ranges::any_of(_sleepProcessors, &ISleepProcessor::ShouldProcess);
 }
 
 // A level that began on another screen than the start screen leads back there.
 void SleepController::OpenScreenOfLevel() const {
   using namespace puzzle;
-  const auto& level = *ProjectContext::GetInstance<CrossSceneData>();
+  const auto& level = Service<CrossSceneData>();
   const GameType type = ToGameType(level.LevelMetaInfo().get());
-  if (type == GameType::LiveOps && SceneHelper::CurrentScene == ProjectScenes::Game) {
+  if (type == GameType::LiveOps && core::SceneHelper::CurrentScene == core::ProjectScenes::Game) {
     SudokuAnalytics::SendScreen(WindowsId::LiveOpsScreen, WindowsId::ForceQuid);
-    ProjectContext::GetInstance<liveops::ILiveOpsScreen>()->OpenFromGame();
+    Service<liveops::ILiveOpsScreen>().OpenFromGame();
   } else if (type == GameType::DailyChallenge && level.GameStartedFromCalendar) {
-    ProjectContext::GetInstance<daily_challenge::ISudokuDcController>()->OpenCalendar(
+    Service<daily_challenge::ISudokuDcController>().OpenCalendar(
         daily_challenge::ShowCalendarPlacement::game_screen, WindowsId::ForceQuid);
   }
 }
 
 void SleepController::ForceQuit() {
-  ProjectContext::GetInstance<services::IRewardedManager>()->Abort();
+  Service<services::IRewardedManager>().Abort();
   engine::Guard("going back to a level's screen", [this] { OpenScreenOfLevel(); });
   for (ISleepProcessor* processor : _sleepProcessors)
     if (processor->ShouldProcess()) processor->OnHandle();
-  auto& level = *ProjectContext::GetInstance<puzzle::CrossSceneData>();
+  auto& level = Service<puzzle::CrossSceneData>();
   level.SetLevelMetaInfo(std::make_shared<puzzle::DefaultLevelMetaInfo>());
   level.From = puzzle::WindowsId::ForceQuid;
   OnLoadMenu.Raise();
@@ -137,7 +137,7 @@ void SleepController::ForceQuit() {
           .Unscaled()
           .Then([this] { Uncover(); });
     });
-  SceneHelper::LoadScene(ProjectScenes::Menu);
+  core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
 }
 
 }  // namespace app

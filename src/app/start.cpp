@@ -1,11 +1,11 @@
 #include "app/start.h"
 
-#include "app/contract/scene_helper.h"
 #include "app/notice.h"
 #include "app/player_data.h"
 #include "app/sudoku_project_context.h"
 #include "awards/debug/awards_edm_window.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "core/util/text_extensions.h"
 #include "engine/app/app.h"
 #include "engine/base/json.h"
@@ -43,7 +43,7 @@ std::unique_ptr<LevelConfig> FindLevel(const std::string& text) {
   const auto difficulty = MemberNamed<LevelDifficulty>(text.substr(first + 1, second - first - 1));
   const auto id = core::ParseInteger(text.substr(second + 1));
   if (!mode || mode == GameMode::MathPuzzle || !difficulty || !id) return nullptr;
-  return ProjectContext::GetInstance<LevelProviders>()->Default.TryGetLevelData(
+  return core::Service<LevelProviders>().Default.TryGetLevelData(
       *mode, {.Id = static_cast<int>(*id), .Difficulty = difficulty});
 }
 
@@ -79,16 +79,16 @@ void BeginWithoutData(engine::App& program) {
   program.BeginAnew([&program] {
     services::ConsentPlugin::IsDeletionToBeTold = DeletePlayerData();
     MakeProject(program);
-    SceneHelper::LoadScene(ProjectScenes::GDPR);
+    core::SceneHelper::LoadScene(core::ProjectScenes::GDPR);
   });
 }
 
 void Play(std::unique_ptr<LevelConfig> level) {
-  auto& crossSceneData = *ProjectContext::GetInstance<CrossSceneData>();
+  auto& crossSceneData = core::Service<CrossSceneData>();
   crossSceneData.Config = std::move(level);
   crossSceneData.Data = nullptr;
   crossSceneData.SetLevelMetaInfo(std::make_shared<DefaultLevelMetaInfo>());
-  SceneHelper::LoadScene(ProjectScenes::Game);
+  core::SceneHelper::LoadScene(core::ProjectScenes::Game);
 }
 
 }  // namespace
@@ -114,10 +114,10 @@ void Start(engine::App& program) {
     const auto theme = engine::EnumFrom<ui::ThemeState>(*name);
     if (!theme)
       throw engine::WrongOption("There is no theme " + *name + "; --help names them all.");
-    ProjectContext::GetInstance<ui::IThemeManager>()->SetTheme(*theme);
+    core::Service<ui::IThemeManager>().SetTheme(*theme);
   }
   const auto wanted = program.Options().Find("--level");
-  if (!wanted) return SceneHelper::LoadScene(ProjectScenes::GDPR);
+  if (!wanted) return core::SceneHelper::LoadScene(core::ProjectScenes::GDPR);
 
   ui::GlobalFade::Instance()->ShowInstant();
   project.Ready.Add(&project, [&program, name = *wanted] {
@@ -126,7 +126,7 @@ void Start(engine::App& program) {
     engine::LogError("There is no level " + name + ": name it like killer:hard:12");
     program.Quit(2);
   });
-  ProjectContext::GetInstance<services::ILumoAppController>()->Initialize();
+  core::Service<services::ILumoAppController>().Initialize();
   project.OnGdprAccepted();
 }
 

@@ -26,7 +26,7 @@ struct TestAwards : awards::IAwardsManager {
 struct OpenedCalendar : daily_challenge::ISudokuDcController {
   bool HasCalendar() const override { return true; }
   void OpenCalendar(daily_challenge::ShowCalendarPlacement, const std::string& from) override {
-    const bool isCovered = core::ProjectContext::GetInstance<ui::IWindowsManager>()->GetTop();
+    const bool isCovered = core::Service<ui::IWindowsManager>().GetTop();
     const auto* screen = engine::World::Get().FindAny<menus::MainMenuWindowView>();
     const bool isEarly = isCovered || (screen && screen->Owner().IsActive());
     Say("calendar from " + from + (isEarly ? ", too early" : ""));
@@ -157,7 +157,7 @@ TEST_P(StartScreenTest, EveryTabLeadsSomewhere) {
   }
   // From another screen the calendar waits too until that one has gone.
   Open(true);
-  core::ProjectContext::GetInstance<menus::TabBarTabsProvider>()->OnTabClicked(
+  core::Service<menus::TabBarTabsProvider>().OnTabClicked(
       ui::TabBarButtonType::Statistic, ui::TabBarButtonType::DailyChallenge, "statistics");
   Do({"wait 1"});
   EXPECT_EQ(TakeDiary(), "calendar from statistics");
@@ -173,7 +173,7 @@ TEST_P(StartScreenTest, TheSavedLevelGoesOn) {
   Open(false);
   const std::string text = Play("text _continueButtonText");
   EXPECT_EQ(text.substr(0, 9), "Easy, 01:");
-  core::ProjectContext::GetInstance<ui::LocalizationController>()->SetLanguage("de");
+  core::Service<ui::LocalizationController>().SetLanguage("de");
   EXPECT_EQ(Play("text _continueButtonText"), "Leicht" + text.substr(4));
   Do({"tap _continueButton", "wait 1"});
   EXPECT_EQ(Model().Config().LevelId, 1);
@@ -182,7 +182,7 @@ TEST_P(StartScreenTest, TheSavedLevelGoesOn) {
 
 TEST_P(StartScreenTest, ALostSaveLeavesAScreenThatWorks) {
   Open(true);
-  core::ProjectContext::GetInstance<puzzle::ISaveManager>()->ClearAllData();
+  core::Service<puzzle::ISaveManager>().ClearAllData();
   Do({"tap _continueButton", "wait 1"});
   EXPECT_FALSE(IsSeen("_continueButton"));
   Do({"tap _awardsButton"});

@@ -10,7 +10,7 @@ namespace {
 TEST(SudokuAppController, TheFirstInstallDateStays) {
   TestGame game;
   game.Start("phone");
-  auto& app = *core::ProjectContext::GetInstance<services::ILumoAppController>();
+  auto& app = core::Service<services::ILumoAppController>();
   const engine::DateTime first = app.InstallDate();
   EXPECT_GT(first, engine::DateTime::FromParts(2020, 1, 1));
   engine::Preferences::Get().SetInteger("LumoUtilsPlugin.InstallDate", 1000);

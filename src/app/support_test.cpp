@@ -230,7 +230,7 @@ TEST_F(SupportTest, TheNoticeIsAnsweredOnce) {
   Play("until _startButton");
   TestEPrivacy privacy;
   menus::PrivacyNotificationManager manager(privacy);
-  auto& windows = *core::ProjectContext::GetInstance<ui::IWindowsManager>();
+  auto& windows = Service<ui::IWindowsManager>();
   engine::Node& screen = *windows.GetTop()->GetView();
   const auto after = [&](const std::string& command) {
     privacy.Heard.clear();

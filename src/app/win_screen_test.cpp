@@ -1,8 +1,8 @@
 // Both win screens, with everything that they can lead to.
 #include <gtest/gtest.h>
 
-#include "app/contract/scene_helper.h"
 #include "app/test_game.h"
+#include "core/container/scene_helper.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/testing/node_report.h"
 #include "engine/ui/input/input.h"

@@ -31,7 +31,7 @@ void BoardControllerBase::Initialize(std::shared_ptr<puzzle::PlayedLevel> level,
 
   // Step 1: connect. The view hears of changes before the controller does.
   Uninitialize();
-  _globalSettings = core::ProjectContext::GetInstance<puzzle::GlobalSettings>();
+  _globalSettings = &core::Service<puzzle::GlobalSettings>();
   _levelGui = core::ProjectContext::GetInstance<game_screen::IGameWindow>();
   _level = std::move(level);
   _model = _level->Model.get();

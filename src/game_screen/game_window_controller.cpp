@@ -2,8 +2,8 @@
 
 #include "app/contract/i_application_focus_observer.h"
 #include "app/contract/i_sleep_controller.h"
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "core/util/screen_utils.h"
 #include "core/util/text_extensions.h"
 #include "core/util/text_format.h"
@@ -33,8 +33,8 @@ using puzzle::SettingsItemType;
 using puzzle::SudokuAnalytics;
 
 GameWindowController::GameWindowController()
-    : _adsManager(ProjectContext::GetInstance<services::IAdsSudokuManager>()),
-      _crossSceneData(ProjectContext::GetInstance<puzzle::CrossSceneData>()),
+    : _adsManager(&Service<services::IAdsSudokuManager>()),
+      _crossSceneData(&Service<puzzle::CrossSceneData>()),
       _inputController(ProjectContext::GetInstance<board::IFastModeController>()),
       _smartHint(engine::LoadSettings<SmartHintSolutionsProvider>("settings/smart_hints.json")
                      .value_or(SmartHintSolutionsProvider()),
@@ -383,7 +383,7 @@ void GameWindowController::OnBackPressed() {
       Service<daily_challenge::ISudokuDcController>().OpenCalendar(
           daily_challenge::ShowCalendarPlacement::game_screen, from);
     data->From = from;
-    app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+    core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
   });
 }
 

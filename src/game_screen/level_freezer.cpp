@@ -5,7 +5,7 @@
 
 namespace game_screen {
 
-using core::ProjectContext;
+using core::Service;
 using puzzle::TimerFreezeFactors;
 using services::AdState;
 
@@ -16,10 +16,10 @@ void LevelFreezer::Follow(puzzle::IBoardModel& model, ui::IWindowsManager& windo
   _windows = &windows;
   _window = &window;
   windows.OpenWindow.Add<&LevelFreezer::OnOpenWindow>(this);
-  auto& ads = *ProjectContext::GetInstance<services::IAdsSudokuManager>();
+  auto& ads = Service<services::IAdsSudokuManager>();
   ads.InterstitialStateChanged.Add<&LevelFreezer::OnInterstitialStateChanged>(this);
   if (ads.IsInterstitialShown()) Set(TimerFreezeFactors::AdsShown, true);
-  auto& focus = *ProjectContext::GetInstance<app::IApplicationFocusObserver>();
+  auto& focus = Service<app::IApplicationFocusObserver>();
   focus.FocusChanged.Add<&LevelFreezer::OnFocusChanged>(this);
   OnFocusChanged(focus.HasFocus());
 }
@@ -28,10 +28,10 @@ void LevelFreezer::Release() {
   if (_windows) _windows->OpenWindow.Remove<&LevelFreezer::OnOpenWindow>(this);
   _windows = nullptr;
   _model = nullptr;
-  ProjectContext::GetInstance<services::IAdsSudokuManager>()
-      ->InterstitialStateChanged.Remove<&LevelFreezer::OnInterstitialStateChanged>(this);
-  ProjectContext::GetInstance<app::IApplicationFocusObserver>()
-      ->FocusChanged.Remove<&LevelFreezer::OnFocusChanged>(this);
+  Service<services::IAdsSudokuManager>()
+      .InterstitialStateChanged.Remove<&LevelFreezer::OnInterstitialStateChanged>(this);
+  Service<app::IApplicationFocusObserver>().FocusChanged.Remove<&LevelFreezer::OnFocusChanged>(
+      this);
 }
 
 void LevelFreezer::Set(TimerFreezeFactors factor, bool isFrozen) {

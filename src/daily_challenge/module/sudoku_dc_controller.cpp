@@ -1,7 +1,7 @@
 #include "daily_challenge/module/sudoku_dc_controller.h"
 
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "daily_challenge/progress/daily_challenge_analytics.h"
 #include "menus/contract/i_tab_bar_tabs_provider.h"
 #include "puzzle/analytics/sudoku_analytics.h"
@@ -41,7 +41,7 @@ void SudokuDcController::OpenCalendar(ShowCalendarPlacement placement, const std
 void SudokuDcController::OpenCalendarFromWin(const engine::Rect& quilt, const std::string& from) {
   _module.OpenCalendar(quilt, ShowCalendarPlacement::win_screen);
   OnCalendarOpened(from);
-  app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+  core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
 }
 
 void SudokuDcController::OnCalendarOpened(const std::string& from) {
@@ -65,7 +65,7 @@ void SudokuDcController::OnWinScreen(const engine::DateTime& day,
 void SudokuDcController::OnNavBarClick(TabBarButtonType tab) {
   if (_startScreenWindows) return GoTo(tab);
   Service<puzzle::CrossSceneData>().From = CalendarScreen;
-  app::SceneHelper::LoadScene(app::ProjectScenes::Menu, [this, tab] { GoTo(tab); });
+  core::SceneHelper::LoadScene(core::ProjectScenes::Menu, [this, tab] { GoTo(tab); });
 }
 
 void SudokuDcController::GoTo(TabBarButtonType tab) {

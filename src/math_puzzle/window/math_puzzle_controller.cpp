@@ -1,7 +1,7 @@
 #include "math_puzzle/window/math_puzzle_controller.h"
 
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "engine/base/log.h"
 #include "math_puzzle/window/math_puzzle_window_view_controller.h"
 #include "services/ads/i_ads_sudoku_manager.h"
@@ -31,7 +31,7 @@ void MathPuzzleController::ReopenWindow() {
 
 void MathPuzzleController::OpenLevel() {
   auto level = _progress.GetLevel();
-  if (!level) return app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+  if (!level) return core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
   Open({.LevelData = std::move(*level)});
 }
 
@@ -50,7 +50,7 @@ void MathPuzzleController::Open(MathPuzzleWindowSettings settings) {
   if (isOpen)
     GlobalFade::Instance()->Hide();
   else
-    app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+    core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
 }
 
 }  // namespace math_puzzle

@@ -1,8 +1,8 @@
 #include "math_puzzle/window/math_puzzle_window_view_controller.h"
 
 #include "app/contract/game_data.h"
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "engine/base/clock.h"
 #include "engine/base/log.h"
 #include "engine/ui/input/input.h"
@@ -34,7 +34,7 @@ void MathPuzzleWindowViewController::OnInit() {
   _grid->OnFieldChanged.Add<&MathPuzzleWindowViewController::OnLevelChanged>(this);
   _grid->OnLevelFinished.Add<&MathPuzzleWindowViewController::OnLevelFinished>(this);
   _tutorial->Finished.Add<&MathPuzzleWindowViewController::OnTutorialFinish>(this);
-  app::SceneHelper::BeforeSceneUnloaded.Add(this, [] { SetResumeRecord({}); });
+  core::SceneHelper::BeforeSceneUnloaded.Add(this, [] { SetResumeRecord({}); });
   engine::World::Get().ScreenChanged.Add<&MathPuzzleWindowViewController::AdaptBanner>(this);
   AdaptBanner();
 }
@@ -158,7 +158,7 @@ void MathPuzzleWindowViewController::OnCloseButton() {
 void MathPuzzleWindowViewController::GoToMenu() const {
   Service<ui::IScreen>().Cover([from = ScreenId()] {
     Service<puzzle::CrossSceneData>().From = from;
-    app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+    core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
   });
 }
 

@@ -8,9 +8,7 @@ namespace menus {
 void BannerController::OnCreate() {
   for (BannerAdapter* banner : AllBanners())
     if (banner->Banner()) banner->Initialize();
-  Row().Swiped.Add(this, [] {
-    core::ProjectContext::GetInstance<services::IAdsSudokuManager>()->TrackUserAction();
-  });
+  Row().Swiped.Add(this, [] { core::Service<services::IAdsSudokuManager>().TrackUserAction(); });
 }
 
 void BannerController::ShowAll() {

@@ -1,6 +1,6 @@
 #include "menus/help/tutorial_window.h"
 
-#include "app/contract/scene_helper.h"
+#include "core/container/scene_helper.h"
 #include "game_screen/game_window_controller.h"
 #include "menus/start/main_menu_window_controller.h"
 #include "ui/kit/lumo_transition.h"
@@ -89,7 +89,7 @@ void TutorialWindow::Closed() {
 void TutorialWindow::OnBackButtonClick() {
   if (_content->OnEscape()) return;
   engine::Selectable::PlaySound("Button");
-  if (app::SceneHelper::CurrentScene == app::ProjectScenes::Game)
+  if (core::SceneHelper::CurrentScene == core::ProjectScenes::Game)
     SudokuAnalytics::SendScreen(puzzle::WindowsId::OptionsWindow, ScreenId());
   _manager->Back(Transition(IsAnimated(), false));
   _content->OnBack();

@@ -1,7 +1,7 @@
 #include "menus/settings/options_window_controller.h"
 
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "core/util/screen_utils.h"
 #include "core/util/text_extensions.h"
 #include "engine/base/json.h"
@@ -223,7 +223,7 @@ void OptionsWindowController::OnPrivacyRights() {
 }
 
 void OptionsWindowController::OnDoneButton() {
-  const bool isMenu = app::SceneHelper::CurrentScene == app::ProjectScenes::Menu;
+  const bool isMenu = core::SceneHelper::CurrentScene == core::ProjectScenes::Menu;
   Report(isMenu ? "start_screen" : "game_screen");
   _manager->Back(ways::ToTheScreen());
   if (_windowModel.SendAnalyticsEvent) _windowModel.SendAnalyticsEvent(ScreenId());

@@ -1,8 +1,8 @@
 #include "menus/settings/settings_window_controller.h"
 
-#include "app/contract/scene_helper.h"
 #include "board/contract/fast_mode.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "core/util/screen_utils.h"
 #include "menus/settings/theme_selector_popup_controller.h"
 #include "menus/settings/ways.h"
@@ -123,7 +123,7 @@ void SettingsWindowController::ShowLogic(ui::Action onComplete) {
   // On a tablet the game has a button for them beside the board.
   if (_themes)
     _themes->SetActive(!core::ScreenUtils::IsTablet() ||
-                       app::SceneHelper::CurrentScene == app::ProjectScenes::Menu);
+                       core::SceneHelper::CurrentScene == core::ProjectScenes::Menu);
   _scrollRect->StopMovement();
   _scrollRect->SetNormalizedPosition({0, 1});
   AbstractWindowViewController::ShowLogic(std::move(onComplete));

@@ -12,7 +12,7 @@ constexpr float OpeningDelay = 0.3f;
 
 }  // namespace
 
-using core::ProjectContext;
+using core::Service;
 using puzzle::SudokuAnalytics;
 
 // Bold letters of these languages run into each other.
@@ -37,9 +37,8 @@ void CrossPromoPopupController::OnPlay() {
 }
 
 void CrossPromoPopupController::OpenApp() {
-  const std::string store =
-      ProjectContext::GetInstance<services::LocalPlugins>()->Settings().Address("cross_promo");
-  auto& apps = *ProjectContext::GetInstance<services::IExternalUtils>();
+  const std::string store = Service<services::LocalPlugins>().Settings().Address("cross_promo");
+  auto& apps = Service<services::IExternalUtils>();
   const std::string app = puzzle::CrossPromoConstants::KillerAppUrl;
   if (apps.IsApplicationInstalled(app))
     apps.OpenApp(app, store);

@@ -8,12 +8,12 @@ namespace menus {
 // Deals an ordinary level that the next scene opens, whatever kind was played before.
 inline void PrepareNewLevel(puzzle::GameMode mode, puzzle::LevelDifficulty difficulty,
                             std::string from) {
-  using core::ProjectContext;
-  auto& next = *ProjectContext::GetInstance<puzzle::CrossSceneData>();
+  using core::Service;
+  auto& next = Service<puzzle::CrossSceneData>();
   next.Data = nullptr;
   next.SetLevelMetaInfo(std::make_shared<puzzle::DefaultLevelMetaInfo>());
-  next.Config = ProjectContext::GetInstance<puzzle::LevelProviders>()->Default.GetLevelData(
-      mode, difficulty, puzzle::GameType::Default);
+  next.Config = Service<puzzle::LevelProviders>().Default.GetLevelData(mode, difficulty,
+                                                                       puzzle::GameType::Default);
   next.From = std::move(from);
 }
 

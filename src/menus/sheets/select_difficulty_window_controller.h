@@ -42,8 +42,7 @@ class SelectDifficultyWindowController : public ui::AbstractWindowController<Sel
 class SelectDifficultyWindow : public ISelectDifficultyWindow {
  public:
   void Open(const SelectDifficultyWindowSettings& settings) override {
-    core::ProjectContext::GetInstance<ui::IWindowsManager>()
-        ->Open<SelectDifficultyWindowController>(settings, true);
+    core::Service<ui::IWindowsManager>().Open<SelectDifficultyWindowController>(settings, true);
   }
 };
 

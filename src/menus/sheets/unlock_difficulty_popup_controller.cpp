@@ -35,7 +35,7 @@ void UnlockDifficultyPopupController::OnSubscribe() {
 void UnlockDifficultyPopupController::OnPlayClick() {
   Report("try");
   const std::string from = std::string(puzzle::WindowsId::WinWindow) + "_" + ScreenId();
-  core::ProjectContext::GetInstance<puzzle::StartLevelController>()->StartLevelWithAds(
+  core::Service<puzzle::StartLevelController>().StartLevelWithAds(
       services::AdsPlacements::GameStartInterstitial, [difficulty = _settings.Difficulty, from] {
         PrepareNewLevel(puzzle::GameModeHelper::CurrentGameMode, difficulty, from);
       });

@@ -6,19 +6,19 @@
 
 namespace menus {
 
-using core::ProjectContext;
+using core::Service;
 
 // Privacy ----------------------------------------------------------------------------------------
 
 PrivacyNotificationsMainScreenPopup::PrivacyNotificationsMainScreenPopup(
     ui::IWindowsManager& windowsManager, std::string windowId,
     std::function<engine::Node&()> toastParent)
-    : _privacyNotificationManager(*ProjectContext::GetInstance<IPrivacyNotificationManager>()),
+    : _privacyNotificationManager(Service<IPrivacyNotificationManager>()),
       _manager(windowsManager),
       _windowId(std::move(windowId)),
       _toastParent(std::move(toastParent)) {
-  ProjectContext::GetInstance<ui::GlobalSignals>()
-      ->MainTabChanged.Action.Add<&PrivacyNotificationsMainScreenPopup::OnMainTabChanged>(this);
+  Service<ui::GlobalSignals>()
+      .MainTabChanged.Action.Add<&PrivacyNotificationsMainScreenPopup::OnMainTabChanged>(this);
   _manager.WindowClosed.Add<&PrivacyNotificationsMainScreenPopup::OnWindowClosed>(this);
 }
 

@@ -1,7 +1,7 @@
 #include "menus/win/base_win_screen.h"
 
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "menus/statistics/statistics_window.h"
 #include "menus/win/statistics_widget.h"
 #include "puzzle/model/level_config.h"
@@ -95,7 +95,7 @@ void BaseWinScreen::GoToMenu(const std::string& from, std::function<void()> when
   Service<ui::IScreen>().Cover([from, whenCovered = std::move(whenCovered)] {
     if (whenCovered) whenCovered();
     Service<puzzle::CrossSceneData>().From = from;
-    app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+    core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
   });
 }
 

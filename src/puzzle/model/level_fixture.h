@@ -27,7 +27,7 @@ class LevelFixture : public testing::Test {
     engine::Clock::Get().Release();
   }
 
-  GlobalSettings& Settings() { return *core::ProjectContext::GetInstance<GlobalSettings>(); }
+  GlobalSettings& Settings() { return core::Service<GlobalSettings>(); }
 
   void Frame(double seconds = 1.0 / 60) {
     engine::Clock::Get().Advance(seconds);

@@ -13,8 +13,7 @@ bool AutocompleteManager::IsEnabled() {
 }
 
 bool AutocompleteManager::IsTurnOn() {
-  return core::ProjectContext::GetInstance<GlobalSettings>()->GetValue(
-      SettingsItemType::Autocomplete);
+  return core::Service<GlobalSettings>().GetValue(SettingsItemType::Autocomplete);
 }
 
 bool AutocompleteManager::CanUseFeature(bool isContinue, const std::string& saveVersion,

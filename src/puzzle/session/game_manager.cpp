@@ -12,9 +12,8 @@ namespace puzzle {
 using engine::World;
 
 void GameManager::OnCreate() {
-  _saveManager = core::ProjectContext::GetInstance<ISaveManager>();
-  core::ProjectContext::GetInstance<app::ISleepController>()
-      ->OnLoadMenu.Add<&GameManager::OnLoadMenu>(this);
+  _saveManager = &core::Service<ISaveManager>();
+  core::Service<app::ISleepController>().OnLoadMenu.Add<&GameManager::OnLoadMenu>(this);
 }
 
 void GameManager::NewGame(Config config, Meta metaInfo, Callback callback) {

@@ -12,22 +12,16 @@
 #include "ui/contract/global_signals.h"
 
 namespace puzzle {
-namespace {
 
-template <class T>
-T* Find() {
-  return core::ProjectContext::GetInstance<T>();
-}
-
-}  // namespace
+using core::ProjectContext, core::Service;
 
 void LevelControllerBase::OnCreate() {
-  _saveManager = Find<ISaveManager>();
-  _history = Find<GameHistory>();
-  _trendEventObserver = Find<stats::ITrendEventObserver>();
-  _levelEventsProvider = Find<LevelEventsProvider>();
-  _diffProgress = Find<DiffProgressController>();
-  _fastModeController = Find<board::IFastModeController>();
+  _saveManager = &Service<ISaveManager>();
+  _history = &Service<GameHistory>();
+  _trendEventObserver = &Service<stats::ITrendEventObserver>();
+  _levelEventsProvider = &Service<LevelEventsProvider>();
+  _diffProgress = ProjectContext::GetInstance<DiffProgressController>();
+  _fastModeController = ProjectContext::GetInstance<board::IFastModeController>();
 }
 
 // A level begins ---------------------------------------------------------------------------------
@@ -39,7 +33,7 @@ void LevelControllerBase::Initialize(Config config, Data data, Meta levelMetaInf
   level->Config = std::move(config);
   level->Data = std::move(data);
   level->Meta = std::move(levelMetaInfo);
-  _boardController->Initialize(level, *Find<ILevelDataBuilder>());
+  _boardController->Initialize(level, Service<ILevelDataBuilder>());
 
   // Step 1: leave the old one.
   Uninitialize();
@@ -62,7 +56,7 @@ void LevelControllerBase::Initialize(Config config, Data data, Meta levelMetaInf
   _trendEventObserver->OnEvent({stats::TrendDataType::StartGame, type, _model->Config().Mode,
                                 _model->Config().Difficulty, true});
 
-  _scoreHandler = std::make_unique<ScoreHandler>(*_model, *Find<ScoreHandlersSettings>());
+  _scoreHandler = std::make_unique<ScoreHandler>(*_model, Service<ScoreHandlersSettings>());
   _scoreHandler->ScoreChanged.Add<&LevelControllerBase::OnScoreChanged>(this);
   if (_diffProgress) _diffProgress->Subscribe(*_model, ToGameType(LevelMetaInfo()));
   InitializeInternal();
@@ -185,7 +179,7 @@ void LevelControllerBase::SecondChance(const std::shared_ptr<PlayedLevel>& lost,
   lost->Data->Statistics.RemoveMistake();
   const auto kind = LevelKind::Of(lost->Meta.get());
   engine::Guard("taking a loss back", [&] {
-    Find<GameHistory>()->TakeLossBack(
+    Service<GameHistory>().TakeLossBack(
         kind->Describe(GameRecord::Event::Started, *lost->Config, {}),
         [lost, &saveManager] {
           saveManager.RemoveLastStartedLevel(lost->Config->LevelId, ToGameType(lost->Meta.get()));
@@ -237,8 +231,8 @@ void LevelControllerBase::OnResolved() {
   // For trends a secret level is an ordinary one.
   const GameType trendType = type == GameType::SecretLevel ? GameType::Default : type;
   const stats::TrendDataModel trend =
-      Find<stats::ITrendsProviderComposite>()
-          ->TryGetCurrentTrend(trendType, config.Mode, config.Difficulty)
+      Service<stats::ITrendsProviderComposite>()
+          .TryGetCurrentTrend(trendType, config.Mode, config.Difficulty)
           .value_or(stats::TrendDataModel());
 
   // Step 3: everybody else.
@@ -248,7 +242,7 @@ void LevelControllerBase::OnResolved() {
       state.LocalSettings->GetValue(SettingsItemType::MistakesLimit),
       state.LocalSettings->GetValue(SettingsItemType::AutoCheckMistakes));
   Resolved.Raise();
-  Find<ui::GlobalSignals>()->LevelResolved.Invoke({statistics.Score, config.Difficulty, type});
+  Service<ui::GlobalSignals>().LevelResolved.Invoke({statistics.Score, config.Difficulty, type});
   Uninitialize();
 }
 

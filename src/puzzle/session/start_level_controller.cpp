@@ -1,8 +1,8 @@
 #include "puzzle/session/start_level_controller.h"
 
 #include "app/contract/i_sleep_controller.h"
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "engine/base/log.h"
 #include "menus/contract/select_difficulty_window.h"
 #include "services/config/config_controller.h"
@@ -21,8 +21,7 @@ StartLevelController::StartLevelController(services::IAdsSudokuManager& adsManag
       _saveManager(saveManager),
       _crossSceneData(crossSceneData),
       _adWarningController(adWarningController) {
-  ProjectContext::GetInstance<app::ISleepController>()
-      ->OnLoadMenu.Add<&StartLevelController::OnLoadMenu>(this);
+  core::Service<app::ISleepController>().OnLoadMenu.Add<&StartLevelController::OnLoadMenu>(this);
 }
 
 puzzle::GameMode StartLevelController::GameMode() {
@@ -50,7 +49,7 @@ void StartLevelController::StartLevelFromSelector(engine::Node* button, bool isT
     _crossSceneData.Data = std::move(saved->Data);
   }
   _crossSceneData.SetLevelMetaInfo(std::make_shared<DefaultLevelMetaInfo>());
-  _crossSceneData.StartingGameWindowId = ProjectContext::GetInstance<ui::IScreen>()->TopScreenId();
+  _crossSceneData.StartingGameWindowId = core::Service<ui::IScreen>().TopScreenId();
   if (auto* sheet = ProjectContext::GetInstance<menus::ISelectDifficultyWindow>())
     sheet->Open({.GameMode = GameMode(),
                  .IsProgressExist = saved.has_value(),
@@ -63,8 +62,7 @@ void StartLevelController::StartLevelFromSelector(engine::Node* button, bool isT
 bool StartLevelController::TryContinueLevel(std::string fromScreenId, Action beforeOpen) {
   auto saved = TryGetSavedProgress();
   if (!saved) return false;
-  if (fromScreenId.empty())
-    fromScreenId = ProjectContext::GetInstance<ui::IScreen>()->TopScreenId();
+  if (fromScreenId.empty()) fromScreenId = core::Service<ui::IScreen>().TopScreenId();
   const auto progress = std::make_shared<LevelProgress>(std::move(*saved));
   StartLevelWithAds(services::AdsPlacements::GameStartInterstitial, [=, this] {
     if (beforeOpen) beforeOpen();
@@ -82,9 +80,9 @@ void StartLevelController::LoadSavedGame(LevelProgress progress,
     _crossSceneData.GameStartedFromCalendar = false;
   PrepareCrossSceneData(std::move(progress), std::move(levelMetaInfo), startId, from);
   _crossSceneData.IsPause = isPause;
-  ProjectContext::GetInstance<ui::IScreen>()->Cover([this] {
+  core::Service<ui::IScreen>().Cover([this] {
     _adsManager.AddLevelAttempt();
-    app::SceneHelper::LoadScene(app::ProjectScenes::Game);
+    core::SceneHelper::LoadScene(core::ProjectScenes::Game);
   });
 }
 
@@ -106,7 +104,7 @@ void StartLevelController::StartLevelWithAds(const std::string& placement, Actio
   _isTransitionToMenu = false;
   const Action start = [=, this] { StartWithInterstitial(placement, beforeOpen); };
   if (!_adWarningController.TryShowAdWarning(placement, start))
-    ProjectContext::GetInstance<ui::IScreen>()->Cover(start);
+    core::Service<ui::IScreen>().Cover(start);
 }
 
 void StartLevelController::StartWithInterstitial(const std::string& placement,
@@ -115,7 +113,7 @@ void StartLevelController::StartWithInterstitial(const std::string& placement,
   // The screen is covered: whatever fails here must lead to something that lifts the curtain.
   if (beforeOpen && !engine::Guard("preparing a level", beforeOpen)) {
     PreparingFailed.Raise();
-    return app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+    return core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
   }
   if (_adsManager.ShowInterstitial(placement))
     _adsManager.InterstitialStateChanged.Add<&StartLevelController::OnAdStateChanged>(this);
@@ -128,7 +126,7 @@ void StartLevelController::OnAdStateChanged(AdState state) {
   _adsManager.InterstitialStateChanged.Remove<&StartLevelController::OnAdStateChanged>(this);
   if (_isTransitionToMenu) return;
   if (const Action onClosed = std::exchange(_closeCallback, {})) onClosed();
-  app::SceneHelper::LoadScene(app::ProjectScenes::Game);
+  core::SceneHelper::LoadScene(core::ProjectScenes::Game);
 }
 
 void StartLevelController::OnLoadMenu() {

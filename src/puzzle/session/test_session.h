@@ -176,7 +176,7 @@ class SessionFixture : public SaveFixture {
 
   template <class T>
   T& Service() {
-    return *core::ProjectContext::GetInstance<T>();
+    return core::Service<T>();
   }
   TestSaveManager& Saves() { return static_cast<TestSaveManager&>(Service<ISaveManager>()); }
 

@@ -8,7 +8,7 @@
 namespace services {
 
 std::string DeepLinkHelper::GetDeepLink() {
-  const std::string link = core::ProjectContext::GetInstance<IExternalUtils>()->GetDeepLinkUrl();
+  const std::string link = core::Service<IExternalUtils>().GetDeepLinkUrl();
   if (!link.empty()) CachedDeepLink = link;
   return link;
 }

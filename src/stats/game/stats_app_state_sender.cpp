@@ -1,7 +1,7 @@
 #include "stats/game/stats_app_state_sender.h"
 
-#include "app/contract/scene_helper.h"
 #include "core/container/project_context.h"
+#include "core/container/scene_helper.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/app/app.h"
 #include "liveops/contract/i_live_ops_screen.h"
@@ -37,15 +37,15 @@ void StatsAppStateSender::RequestPlayGame(StatsOverallTabType tab) {
     if (!start.TryContinueLevel()) start.StartLevelFromSelector(nullptr, true);
   }
   if (tab == Events && Service<liveops::ILiveOpsScreen>().OpenFromStatistics() &&
-      app::SceneHelper::CurrentScene != app::ProjectScenes::Menu)
-    app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+      core::SceneHelper::CurrentScene != core::ProjectScenes::Menu)
+    core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
   if (tab != Dc) return;
-  if (app::SceneHelper::CurrentScene == app::ProjectScenes::Menu)
+  if (core::SceneHelper::CurrentScene == core::ProjectScenes::Menu)
     return OnTabBarClick(TabBarButtonType::DailyChallenge);
   // They lie over a won level.
   Service<daily_challenge::ISudokuDcController>().OpenCalendar(
       daily_challenge::ShowCalendarPlacement::win_screen, Service<ui::IScreen>().TopScreenId());
-  app::SceneHelper::LoadScene(app::ProjectScenes::Menu);
+  core::SceneHelper::LoadScene(core::ProjectScenes::Menu);
 }
 
 }  // namespace stats

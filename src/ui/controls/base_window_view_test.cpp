@@ -41,7 +41,7 @@ TEST_F(BaseWindowViewTest, FollowsTheThemeAsLongAsItLives) {
   view.Init();
   view.Init();
   EXPECT_EQ(view.Coloured, 2);
-  auto& themes = *core::ProjectContext::GetInstance<IThemeManager>();
+  auto& themes = core::Service<IThemeManager>();
   themes.SetTheme(ThemeState::White);
   EXPECT_EQ(view.Coloured, 3) << "once for each change";
   view.Owner().Destroy();

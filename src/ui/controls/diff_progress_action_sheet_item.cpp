@@ -9,7 +9,7 @@ namespace ui {
 namespace {
 
 std::string Say(std::string_view key, auto... values) {
-  const auto& languages = *core::ProjectContext::GetInstance<LocalizationController>();
+  const auto& languages = core::Service<LocalizationController>();
   return core::FormatWith(languages.NumberFormatter.Separators(),
                           LocalizationExtension::GetLocalization(languages, key), values...);
 }

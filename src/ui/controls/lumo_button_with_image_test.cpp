@@ -75,7 +75,7 @@ TEST_F(DifficultyRowTest, TellsHowFarThePlayerIs) {
   stored.SetActiveDifficulty(LevelDifficulty::Hard);
   stored.SetDiffProgress(LevelDifficulty::Hard, 2);
   stored.SaveData();
-  auto& controller = *core::ProjectContext::GetInstance<puzzle::DiffProgressController>();
+  auto& controller = core::Service<puzzle::DiffProgressController>();
   row.SetDifficulty(LevelDifficulty::Hard);
   EXPECT_FALSE(IsSeen("_diffProgressItem")) << "this edition counts nothing";
 

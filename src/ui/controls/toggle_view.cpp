@@ -7,7 +7,7 @@
 namespace ui {
 
 void ToggleView::OnCreate() {
-  auto& themes = *core::ProjectContext::GetInstance<IThemeManager>();
+  auto& themes = core::Service<IThemeManager>();
   Dress(*themes.PaletteDictionary().At(theme));
   _name->SetKey("theme_" + core::ToLower(engine::EnumName(theme)));
   SetOnSilently(themes.CurrentTheme() == theme);
@@ -19,7 +19,7 @@ void ToggleView::OnCreate() {
 
 // It may have been chosen elsewhere.
 void ToggleView::OnThemeChanged(const IPalette&) {
-  const auto& themes = *core::ProjectContext::GetInstance<IThemeManager>();
+  const auto& themes = core::Service<IThemeManager>();
   if (themes.CurrentTheme() == theme) SetOnSilently(true);
 }
 

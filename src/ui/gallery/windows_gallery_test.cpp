@@ -70,7 +70,7 @@ TEST_F(WindowsGalleryTest, AThemeIsChosenInTheList) {
   Start("phone");
   Play({"tap _listButton", "gone WindowsMenu", "tap ToggleView#3", "key Escape",
         "until WindowsMenu", "gone ListExample"});
-  EXPECT_EQ(core::ProjectContext::GetInstance<IThemeManager>()->CurrentTheme(), ThemeState::Black);
+  EXPECT_EQ(core::Service<IThemeManager>().CurrentTheme(), ThemeState::Black);
 }
 
 TEST_F(WindowsGalleryTest, TheSheetAnswersWithWhatIsChosen) {

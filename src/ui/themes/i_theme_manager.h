@@ -15,7 +15,7 @@ using PaletteDictionary = engine::OrderedMap<ThemeState, std::shared_ptr<const I
 // "Popups_HeaderColor") and follows the theme by itself. Code that draws in colours of its own
 // takes them from the palette:
 //
-//   _themes = core::ProjectContext::GetInstance<ui::IThemeManager>();
+//   _themes = &core::Service<ui::IThemeManager>();
 //   _themes->ThemeChanged.Add<&BoardView::ChangeTheme>(this);
 //   ChangeTheme(_themes->CurrentThemePalette());
 class IThemeManager : public engine::Trackable {

@@ -68,7 +68,7 @@ TEST_F(OrientationTest, ATabletTurnsUnlessSomebodyHoldsIt) {
 TEST_F(OrientationTest, WindowsFollowOnceTheLockHasGone) {
   core::ProjectContext::Make = [] { engine::Node::MakeRoot().Add<TestProject>(); };
   auto& lockable = engine::Node::MakeRoot().Add<LockableWindowsManager>();
-  auto& orientations = *core::ProjectContext::GetInstance<DeviceOrientationsManager>();
+  auto& orientations = core::Service<DeviceOrientationsManager>();
   int turns = 0;
   lockable.OrientationChanged.Add(&world, [&](LumoScreenOrientation) { ++turns; });
   orientations.LockOrientation(this);

@@ -4,7 +4,7 @@
 #include "engine/base/type_info.h"
 #include "engine/scene/world.h"
 
-namespace app {
+namespace core {
 
 // The scenes that take each other's place. A level's board comes on top of Game.
 enum class ProjectScenes { GDPR, Bootstrap, Menu, Game = 7 };
@@ -33,4 +33,4 @@ struct SceneHelper {
   static inline std::weak_ptr<engine::SceneOperation> _latest;
 };
 
-}  // namespace app
+}  // namespace core
