@@ -93,9 +93,12 @@ struct App::Window {
                      .IsFullScreen = IsFullScreen()};
     SDL_GetWindowPosition(Handle, &seen.X, &seen.Y);
     SDL_GetWindowSize(Handle, &seen.Width, &seen.Height);
-    // Windows are put somewhere by the corner of their frame.
+    // SDL 2 puts windows somewhere by the corner of their frame. As a layer over SDL 3, where its
+    // versions count from 2.x.50, it means the window without.
+    SDL_version version;
+    SDL_GetVersion(&version);
     int top = 0, left = 0;
-    SDL_GetWindowBordersSize(Handle, &top, &left, nullptr, nullptr);
+    if (version.patch < 50) SDL_GetWindowBordersSize(Handle, &top, &left, nullptr, nullptr);
     seen.X -= left;
     seen.Y -= top;
     Follower->Follow(seen, Clock::Get().PlaySeconds());

@@ -28,7 +28,10 @@ SDL_AudioDeviceID OpenDevice(Mixer* mixer) {
     static_cast<Mixer*>(self)->Mix(reinterpret_cast<float*>(buffer),
                                    static_cast<std::size_t>(size) / (2 * sizeof(float)));
   };
+  // Some versions of SDL switch this off whenever something begins, and EventOrder would go deaf.
+  const Uint8 isTold = SDL_EventState(SDL_SYSWMEVENT, SDL_QUERY);
   const bool hasSystem = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+  SDL_EventState(SDL_SYSWMEVENT, isTold);
   const auto device = hasSystem ? SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0) : 0;
   if (!device) LogWarning(std::string("No sound: ") + SDL_GetError());
   if (!device && hasSystem) SDL_QuitSubSystem(SDL_INIT_AUDIO);

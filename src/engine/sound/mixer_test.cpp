@@ -63,6 +63,14 @@ TEST_F(MixerTest, TheDeviceIsOpenOnlyAroundSounds) {
   }
 }
 
+TEST_F(MixerTest, TheWindowHearsAsMuchAsBefore) {
+  SDL_Init(SDL_INIT_EVENTS);
+  SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
+  Play("dummy");
+  Await(IsOpen);
+  EXPECT_EQ(SDL_EventState(SDL_SYSWMEVENT, SDL_QUERY), SDL_ENABLE);
+}
+
 TEST_F(MixerTest, WithoutADeviceSoundsEndAllTheSameUntilThereIsOne) {
   Clock::Get().Hold({});
   const auto hasEnded = [&] {

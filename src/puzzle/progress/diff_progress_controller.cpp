@@ -9,7 +9,7 @@ void DiffProgressController::Initialize(DiffProgressType type) {
   _type = type;
   _isEnabled = type != DiffProgressType::None && !core::ScreenUtils::IsTablet();
   if (!_isEnabled) return;
-  _saveManager = &core::Service<ISaveManager>();
+  _saveManager = core::ProjectContext::GetInstance<ISaveManager>();
   _gameProfileManager = core::ProjectContext::GetInstance<GameProfileManager>();
   _storage.ReadData();
   if (IsStarsType()) _timeLimitManager = std::make_unique<DiffProgressTimeLimitManager>();

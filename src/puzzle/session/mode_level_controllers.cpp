@@ -10,7 +10,7 @@ void KakuroLevelController::InitializeInternal() { (void)dynamic_cast<KakuroBoar
 
 void ClassicLevelController::OnCreate() {
   LevelControllerBase::OnCreate();
-  _autocompleteManager = &core::Service<AutocompleteManager>();
+  _autocompleteManager = core::ProjectContext::GetInstance<AutocompleteManager>();
 }
 
 void ClassicLevelController::InitializeInternal() {

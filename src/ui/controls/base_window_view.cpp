@@ -7,8 +7,8 @@ namespace ui {
 
 void BaseWindowView::Init() {
   AbstractWindowView::Init();
-  LocalizationController = &core::Service<ui::LocalizationController>();
-  ThemeManager = &core::Service<IThemeManager>();
+  LocalizationController = core::ProjectContext::GetInstance<ui::LocalizationController>();
+  ThemeManager = core::ProjectContext::GetInstance<IThemeManager>();
   if (!ThemeManager->ThemeChanged.Has<&BaseWindowView::OnThemeChanged>(this))
     ThemeManager->ThemeChanged.Add<&BaseWindowView::OnThemeChanged>(this);
   OnThemeChanged(ThemeManager->CurrentThemePalette());

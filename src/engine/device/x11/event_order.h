@@ -19,6 +19,7 @@ class EventOrder {
  private:
   static int Notice(void* self, SDL_Event* event);
   void Notice(const SDL_SysWMmsg& message);
+  void Click(bool isPressed, unsigned button, Uint32 time, int x, int y);
   void Take();
   bool WaitsForClick(const SDL_Event& event) const;
 
@@ -30,6 +31,7 @@ class EventOrder {
   Uint32 _clickSeen = 0;  // when that was, by SDL's clock
   unsigned _releasedKey = 0;
   bool _isPressedAnew = false;
+  bool _isClickTold = false;  // by the server: what SDL makes of it is not needed
 };
 
 }  // namespace engine
