@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <ctime>
 #include <stdexcept>
+#include <string_view>
 
 #include "engine/app/key_name.h"
 #include "engine/base/clock.h"
@@ -13,6 +14,7 @@
 #include "engine/base/log.h"
 #include "engine/device/auto_rotation.h"
 #include "engine/device/compose_cache.h"
+#include "engine/device/desktop_scale.h"
 #include "engine/device/folders.h"
 #include "engine/device/notifier.h"
 #include "engine/device/only_copy.h"
@@ -51,10 +53,10 @@ struct App::Window {
   SDL_Window* Handle = nullptr;
   std::optional<WindowFollower> Follower;
   std::optional<EventOrder> Events;
+  // There a window does not know where it stands, and is maximised only once it is seen.
+  bool IsWayland = false;
 
   Window(const DeviceProfile& profile, const std::string& place) {
-    // Only those with somebody in front of them; SDL would also draw for nobody.
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,wayland,KMSDRM");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     const ComposeCache cache;
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
@@ -63,20 +65,25 @@ struct App::Window {
     // The click that brings the window to the front also means what it hits.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     setenv("SDL_VIDEO_X11_WMCLASS", DesktopName, 0);  // for Wayland, too
+    // Only those with somebody in front of them; SDL would also draw for nobody.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER,
+                IsWaylandScaled() ? "wayland,x11,KMSDRM" : "x11,wayland,KMSDRM");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
       throw std::runtime_error("Cage Grid needs a display, and there is none.");
+    IsWayland = std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
     Events.emplace();
 
     const Vec2 units = Vec2{float(profile.Width), float(profile.Height)} / profile.PixelsPerUnit;
     const WindowPlace start = WindowPlace::ForStart(place, Screens(), units);
-    Follower.emplace(start);
-    const int filling = start.IsFullScreen  ? SDL_WINDOW_FULLSCREEN_DESKTOP
-                        : start.IsMaximised ? SDL_WINDOW_MAXIMIZED
-                                            : 0;
+    Follower.emplace(start, !IsWayland);
+    const int filling = start.IsFullScreen                ? SDL_WINDOW_FULLSCREEN_DESKTOP
+                        : start.IsMaximised && !IsWayland ? SDL_WINDOW_MAXIMIZED
+                                                          : 0;
     Handle = SDL_CreateWindow(
         "Cage Grid", start.X, start.Y, start.Width, start.Height,
         SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN | filling);
-    if (!Handle) throw std::runtime_error(SDL_GetError());
+    if (!Handle)
+      throw std::runtime_error(std::string("Cage Grid can't open a window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(Handle, int(units.X / 3), int(units.Y / 3));
   }
   ~Window() {
@@ -110,8 +117,21 @@ struct App::Window {
       SDL_SetWindowFullscreen(Handle, SDL_WINDOW_FULLSCREEN_DESKTOP);
       return;
     }
-    if (Follower->Place().IsMaximised) SDL_MaximizeWindow(Handle);
+    const bool isMaximised = Follower->Place().IsMaximised;
+    // On Wayland one after the other: SDL mistakes the size, and some desktops end programs for it.
+    if (isMaximised) IsWayland ? SDL_RestoreWindow(Handle) : SDL_MaximizeWindow(Handle);
     SDL_SetWindowFullscreen(Handle, 0);
+    if (isMaximised && IsWayland) SDL_MaximizeWindow(Handle);
+    ComeWithinReach();
+  }
+  // The screen it stood on may have been switched off.
+  void ComeWithinReach() {
+    const WindowPlace before = Follower->Place();
+    const Vec2 size{float(before.Width), float(before.Height)};
+    const WindowPlace place = WindowPlace::ForStart(ToJson(before), Screens(), size);
+    if (place == before) return;
+    SDL_SetWindowSize(Handle, place.Width, place.Height);
+    SDL_SetWindowPosition(Handle, place.X, place.Y);
   }
 
   void ComeToFront() {
@@ -304,6 +324,11 @@ void App::Draw() {
 // How large a window is that fills the screen, the desktop says when it shows it.
 void App::ComeWithFirstPicture() {
   SDL_ShowWindow(_window->Handle);
+  const WindowPlace& place = _window->Follower->Place();
+  if (_window->IsWayland && place.IsMaximised && !place.IsFullScreen) {
+    Renderer().Present();
+    SDL_MaximizeWindow(_window->Handle);
+  }
   SDL_PumpEvents();
   if (_window->Pixels() == _world->ScreenPixels()) return;
   FitScreen();

@@ -50,8 +50,9 @@ WindowPlace WindowPlace::ForStart(std::string_view kept, const std::vector<Rect>
   return place;
 }
 
-void WindowFollower::Follow(const WindowPlace& seen, double seconds) {
+void WindowFollower::Follow(WindowPlace seen, double seconds) {
   constexpr double moment = 0.5;
+  if (!_isPlaceKnown) seen.X = _place.X, seen.Y = _place.Y;
   const bool isNew = seconds - _since < moment;
   if (seen.Fills()) {
     if (isNew) _place = _before;

@@ -30,12 +30,15 @@ struct WindowPlace {
 // tell a new size before they tell what it means, so a place counts once it has lasted a moment.
 class WindowFollower {
  public:
-  explicit WindowFollower(const WindowPlace& place) : _place(place), _before(place) {}
-  void Follow(const WindowPlace& seen, double seconds);
+  // Where the desktop does not say at which place it stands, the first one stays.
+  explicit WindowFollower(const WindowPlace& place, bool isPlaceKnown = true)
+      : _place(place), _before(place), _isPlaceKnown(isPlaceKnown) {}
+  void Follow(WindowPlace seen, double seconds);
   const WindowPlace& Place() const { return _place; }
 
  private:
   WindowPlace _place, _before;
+  bool _isPlaceKnown;
   double _since = -std::numeric_limits<double>::infinity();
 };
 

@@ -86,4 +86,10 @@ TEST(WindowPlace, WhatFillsTheScreenIsNotTheSizeToComeBackTo) {
             moved);
 }
 
+TEST(WindowPlace, WhereTheDesktopDoesNotTellItTheLastOneIsKept) {
+  engine::WindowFollower follower({100, 80, 800, 600}, false);
+  follower.Follow({0, 0, 900, 700}, 1);
+  EXPECT_EQ(follower.Place(), (WindowPlace{100, 80, 900, 700}));
+}
+
 }  // namespace

@@ -1,9 +1,14 @@
 #include "engine/draw/canvas/window_canvas.h"
 
 #include <SDL.h>
+#include <SDL_opengl.h>
+#include <malloc.h>
 
 #include <filesystem>
 #include <map>
+#include <stdexcept>
+#include <string>
+#include <string_view>
 #include <utility>
 
 #include "engine/base/log.h"
@@ -14,6 +19,15 @@
 #include "engine/draw/painter.h"
 
 namespace engine {
+namespace {
+
+// X11 shows pictures from memory. Elsewhere OpenGL must, whoever does its work.
+bool IsOpenGlNeeded() {
+  const std::string_view desktop = SDL_GetCurrentVideoDriver();
+  return desktop == "wayland" || desktop == "KMSDRM";
+}
+
+}  // namespace
 
 // The graphics card's side: a texture for each page.
 struct WindowCanvas::Card {
@@ -59,10 +73,9 @@ struct WindowCanvas::Card {
   }
 
   static std::unique_ptr<Card> Open(SDL_Window* window) {
-    if (!IsThere()) return nullptr;
+    if (!IsThere() && !IsOpenGlNeeded()) return nullptr;
     auto card = std::make_unique<Card>();
-    card->Renderer =
-        SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    card->Renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
     SDL_RendererInfo info{};
     if (!card->Renderer || SDL_GetRendererInfo(card->Renderer, &info) != 0) return nullptr;
     const bool isLargeEnough =
@@ -71,6 +84,16 @@ struct WindowCanvas::Card {
     if (!trial) return nullptr;
     SDL_DestroyTexture(trial);
     return card;
+  }
+
+  // Also where there is a card, as in a virtual machine, the processor may do its work.
+  static bool IsProcessor() {
+    const auto tell =
+        reinterpret_cast<decltype(&glGetString)>(SDL_GL_GetProcAddress("glGetString"));
+    const GLubyte* const name = tell ? tell(GL_RENDERER) : nullptr;
+    if (!name) return false;
+    const std::string_view painter = reinterpret_cast<const char*>(name);
+    return painter.find("llvmpipe") != painter.npos || painter.find("softpipe") != painter.npos;
   }
 
   // The texture of a page, brought up to date.
@@ -102,7 +125,8 @@ struct WindowCanvas::Card {
   }
 
   int Show(const Painter& painter) {
-    ++Picture;
+    // The screen sets the pace from the second one on: on Wayland the first would wait in vain.
+    if (++Picture == 2) SDL_RenderSetVSync(Renderer, 1);
     SDL_SetRenderDrawColor(Renderer, 0, 0, 0, 255);
     SDL_RenderClear(Renderer);
     Places.resize(painter.Vertices().size() * 2);
@@ -123,6 +147,12 @@ struct WindowCanvas::Card {
     return width * height;
   }
 
+  // Shows a picture that was drawn in memory.
+  void Show(AtlasPage& picture) {
+    SDL_RenderCopy(Renderer, TextureOf(picture), nullptr, nullptr);
+    SDL_RenderPresent(Renderer);
+  }
+
   void DropOldTextures() {
     std::erase_if(Textures, [this](const auto& entry) {
       constexpr long Patience = 10;  // pictures
@@ -136,17 +166,28 @@ struct WindowCanvas::Card {
 // What is shown where there is none: a picture in memory, and in it only what changes is painted.
 class WindowCanvas::Memory {
  public:
-  explicit Memory(SDL_Window* window) : _window(window) {
+  // `openGl` shows the picture, where it is needed for that.
+  Memory(SDL_Window* window, std::unique_ptr<Card> openGl)
+      : _window(window), _openGl(std::move(openGl)) {
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     SDL_AddEventWatch(&Memory::Notice, this);
   }
   ~Memory() { SDL_DelEventWatch(&Memory::Notice, this); }
 
   int Show(const Painter& painter) {
-    SDL_Surface* screen = SDL_GetWindowSurface(_window);
-    if (!screen) return 0;
-    if (screen->w != _picture.Width || screen->h != _picture.Height) {
-      _picture = Bitmap(screen->w, screen->h);
+    SDL_Surface* const screen = _openGl ? nullptr : SDL_GetWindowSurface(_window);
+    int width = 0, height = 0;
+    if (screen) {
+      width = screen->w, height = screen->h;
+    } else if (_openGl) {
+      SDL_GetWindowSizeInPixels(_window, &width, &height);
+    } else {
+      if (_picture.Width > 0) return 0;  // the next one may be seen again
+      throw std::runtime_error(std::string("Cage Grid can't draw in its window: ") +
+                               SDL_GetError());
+    }
+    if (width != _picture.Width || height != _picture.Height) {
+      _picture = Bitmap(width, height);
       _changes = {};
     }
     std::vector<PixelArea> changed = _changes.Since(painter, _picture);
@@ -158,7 +199,13 @@ class WindowCanvas::Memory {
     }
     DrawInMemory(painter, _picture, changed);
     if (std::exchange(_isWindowBare, false)) changed = {_picture.Whole()};
-    Copy(changed, *screen);
+    if (changed.empty()) return painted;
+    if (screen) {
+      Copy(changed, *screen);
+    } else {
+      _page.Changed = std::move(changed);
+      _openGl->Show(_page);
+    }
     return painted;
   }
 
@@ -174,7 +221,6 @@ class WindowCanvas::Memory {
   }
 
   void Copy(const std::vector<PixelArea>& areas, SDL_Surface& screen) const {
-    if (areas.empty()) return;
     std::vector<SDL_Rect> rects;
     for (const PixelArea& area : areas) {
       rects.push_back({area.X, area.Y, area.Width, area.Height});
@@ -189,15 +235,21 @@ class WindowCanvas::Memory {
   }
 
   SDL_Window* _window;
+  const std::unique_ptr<Card> _openGl;
   const std::unique_ptr<XWindow> _xWindow = XWindow::Of(_window);
-  Bitmap _picture;
+  AtlasPage _page;  // OpenGL has textures for pages
+  Bitmap& _picture = _page.Image;
   PictureChanges _changes;
   bool _isWindowBare = true;
 };
 
 WindowCanvas::WindowCanvas(SDL_Window* window) : _card(Card::Open(window)) {
-  if (_card) return;
-  _memory = std::make_unique<Memory>(window);
+  if (_card && !Card::IsProcessor()) return;
+  if (_card && !IsOpenGlNeeded()) {
+    _card.reset();
+    malloc_trim(0);  // OpenGL leaves much behind
+  }
+  _memory = std::make_unique<Memory>(window, std::move(_card));
   LogInfo("no graphics card to draw with; pictures are drawn in memory");
 }
 WindowCanvas::~WindowCanvas() = default;

@@ -9,6 +9,7 @@
 #include "engine/base/log.h"
 #include "engine/base/worker.h"
 #include "engine/device/folders.h"
+#include "engine/draw/canvas/atlas.h"
 #include "engine/scene/settings.h"
 
 namespace engine {
@@ -70,7 +71,7 @@ void SpriteContent::Take(Bitmap pixels) {
 
 SpriteContent::Size SpriteContent::SizeFor(float width, float height) const {
   if (_file && _file->IsDrawing()) {
-    constexpr float Largest = 2048;
+    constexpr float Largest = Atlas::LargestPage - 2;  // its border has room there, too
     return {int(std::clamp(std::round(width), 1.0f, Largest)),
             int(std::clamp(std::round(height), 1.0f, Largest))};
   }

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace engine {
+
+// Whether this is a Wayland desktop that makes everything larger on one of its screens. There a
+// window made for X11 is blurred, since the desktop stretches its picture. Ask before SDL shows
+// anything. Where a player has chosen between the two by himself, the answer is no.
+bool IsWaylandScaled();
+
+}  // namespace engine
