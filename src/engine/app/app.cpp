@@ -10,6 +10,7 @@
 #include "engine/app/key_name.h"
 #include "engine/base/clock.h"
 #include "engine/base/game_file.h"
+#include "engine/base/game_name.h"
 #include "engine/base/json.h"
 #include "engine/base/log.h"
 #include "engine/device/auto_rotation.h"
@@ -32,9 +33,6 @@ namespace {
 
 App* current = nullptr;
 constexpr double FrameSeconds = 1.0 / 60;
-
-// What the desktop knows the game by: the name of its desktop entry.
-constexpr const char* DesktopName = "com.orvane.cagegrid";
 
 // The parts of the screens that windows may cover; the first one is the player's main screen.
 std::vector<Rect> Screens() {
@@ -64,12 +62,12 @@ struct App::Window {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     // The click that brings the window to the front also means what it hits.
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-    setenv("SDL_VIDEO_X11_WMCLASS", DesktopName, 0);  // for Wayland, too
+    setenv("SDL_VIDEO_X11_WMCLASS", DesktopName.c_str(), 0);  // for Wayland, too
     // Only those with somebody in front of them; SDL would also draw for nobody.
     SDL_SetHint(SDL_HINT_VIDEODRIVER,
                 IsWaylandScaled() ? "wayland,x11,KMSDRM" : "x11,wayland,KMSDRM");
     if (SDL_Init(SDL_INIT_VIDEO) != 0)
-      throw std::runtime_error("Cage Grid needs a display, and there is none.");
+      throw std::runtime_error(GameName + " needs a display, and there is none.");
     IsWayland = std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
     Events.emplace();
 
@@ -80,10 +78,9 @@ struct App::Window {
                         : start.IsMaximised && !IsWayland ? SDL_WINDOW_MAXIMIZED
                                                           : 0;
     Handle = SDL_CreateWindow(
-        "Cage Grid", start.X, start.Y, start.Width, start.Height,
+        GameName.c_str(), start.X, start.Y, start.Width, start.Height,
         SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | SDL_WINDOW_HIDDEN | filling);
-    if (!Handle)
-      throw std::runtime_error(std::string("Cage Grid can't open a window: ") + SDL_GetError());
+    if (!Handle) throw std::runtime_error(GameName + " can't open a window: " + SDL_GetError());
     SDL_SetWindowMinimumSize(Handle, int(units.X / 3), int(units.Y / 3));
   }
   ~Window() {
@@ -432,7 +429,7 @@ void App::ShowFailure(const std::string& why) {
   LogError(why);
   // Nobody would answer it where there is no window.
   if (!current || current->_window)
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Cage Grid", why.c_str(), nullptr);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, GameName.c_str(), why.c_str(), nullptr);
 }
 
 // Some desktops minimise no windows: then it stays in sight, and the game goes on.

@@ -5,6 +5,7 @@
 
 #include <cstdlib>
 
+#include "engine/base/game_name.h"
 #include "engine/base/log.h"
 #include "source_folder.h"
 
@@ -29,7 +30,7 @@ fs::path DesktopFolder(const char* variable, const char* usual) {
 
 // The folder with the programs has others beside it, where they are built and where they are
 // installed.
-fs::path BesideProgram(const char* folder) {
+fs::path BesideProgram(const std::string& folder) {
   std::error_code error;
   return fs::read_symlink("/proc/self/exe", error).parent_path().parent_path() / folder;
 }
@@ -44,13 +45,13 @@ Folders& Folders::Get() {
 Folders Folders::For(const fs::path& data) {
   Folders folders;
   std::error_code error;
-  const fs::path installed = BesideProgram("share/games/cagegrid");
+  const fs::path installed = BesideProgram("share/games/" + GameFolder);
   const bool isInstalled = fs::is_directory(installed, error);
   folders.Assets = isInstalled ? installed : fs::path(CAGEGRID_ROOT "/assets");
   folders.Content = isInstalled ? installed / "content" : BesideProgram("content");
   if (data.empty()) {
-    folders.Player = DesktopFolder("XDG_DATA_HOME", ".local/share") / "cagegrid";
-    folders.Cache = DesktopFolder("XDG_CACHE_HOME", ".cache") / "cagegrid";
+    folders.Player = DesktopFolder("XDG_DATA_HOME", ".local/share") / GameFolder;
+    folders.Cache = DesktopFolder("XDG_CACHE_HOME", ".cache") / GameFolder;
   } else {
     folders.Player = fs::absolute(data);
     folders.Cache = folders.Player / "cache";

@@ -7,6 +7,7 @@
 #include <map>
 
 #include "engine/base/clock.h"
+#include "engine/base/game_name.h"
 #include "engine/base/log.h"
 #include "engine/device/program.h"
 #include "engine/device/wake_up.h"
@@ -28,7 +29,7 @@ DateTime NextTime(const DateTime& time, RepeatType repeats) {
 }  // namespace
 
 void ShowOnDesktop(const Notification& notification) {
-  std::vector<std::string> arguments{"--app-name=Cage Grid"};
+  std::vector<std::string> arguments{"--app-name=" + GameName};
   if (!notification.Icon.empty()) arguments.push_back("--icon=" + notification.Icon);
   // After "--" no text counts as an option, whatever it starts with.
   arguments.push_back("--");
@@ -39,7 +40,7 @@ void ShowOnDesktop(const Notification& notification) {
   // It answers when the player has clicked on the message, or put it away. Early ones know no
   // clicks, and refuse.
   auto withClick = arguments;
-  withClick.insert(withClick.begin(), "--action=default=Cage Grid");
+  withClick.insert(withClick.begin(), "--action=default=" + GameName);
   const auto onAnswer = [id = notification.Id, arguments](const auto& answer) {
     if (!answer) {
       StartProgram("notify-send", arguments);

@@ -11,6 +11,7 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/base/game_name.h"
 #include "engine/base/log.h"
 #include "engine/device/x11/x_window.h"
 #include "engine/draw/canvas/atlas.h"
@@ -183,8 +184,7 @@ class WindowCanvas::Memory {
       SDL_GetWindowSizeInPixels(_window, &width, &height);
     } else {
       if (_picture.Width > 0) return 0;  // the next one may be seen again
-      throw std::runtime_error(std::string("Cage Grid can't draw in its window: ") +
-                               SDL_GetError());
+      throw std::runtime_error(GameName + " can't draw in its window: " + SDL_GetError());
     }
     if (width != _picture.Width || height != _picture.Height) {
       _picture = Bitmap(width, height);
