@@ -145,6 +145,19 @@ TEST_F(AdvertsTest, FromTheTapToTheLevelNothingElseTakesInput) {
   EXPECT_EQ(TopScreen(), "pause") << "the level hears its keys";
 }
 
+// Such as a question for support.
+TEST_F(AdvertsTest, WhatComesOverTheNoticeKeepsNobodyFromTheLevel) {
+  SetOnline(R"("switches":{"adverts":"on"},"addresses":{"support_upload":"https://example.org"})");
+  Start("phone");
+  Do({"until _startButton", "wait 1", "tap _startButton", "wait 1", "tap _easyRow", "wait 0.5"});
+  EXPECT_TRUE(IsSeen("AdWarningWindowController"));
+  Do({"minimise", "wait 10", "restore", "wait 0.1"});
+  App().ErrandCame.Raise("orvanecagegrid://dump");
+  Do({"wait 0.5", "tap _button1", "wait 7"});
+  Do({"tap " + Cell(5, 0), "key " + std::to_string(Answer(5, 0))});
+  EXPECT_EQ(Model().GetCell(5), Answer(5, 0));
+}
+
 TEST_F(AdvertsTest, ALevelBeginsAfterItsAdvert) {
   Open(true);
   Lose();

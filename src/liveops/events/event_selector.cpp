@@ -29,6 +29,12 @@ bool IsBetter(const LiveOpsEventConfig& event, const LiveOpsEventConfig& best) {
   return !bestStart || (start && *start < *bestStart);
 }
 
+// The clock was wrong when it began, or is now. The event waits until its time comes.
+bool IsFarAhead(const LiveOpsEventProgress& progress) {
+  constexpr double MostDaysAhead = 14;
+  return Time::FromLiveopsLong(progress.StartTimeLong) > Time::Now().AddDays(MostDaysAhead);
+}
+
 }  // namespace
 
 // The list ----------------------------------------------------------------------------------------
@@ -61,9 +67,11 @@ void EventSelector::ForgetEarlyEnds(const LiveOpsConfig& config) {
   const std::vector<LiveOpsFinishedEvent> all = _services.Common->FinishedEvents;
   for (const LiveOpsFinishedEvent& finished : all) {
     const LiveOpsEventConfig* event = config.Find(finished.Id);
+    if (!event || event->start_event || finished.State == LiveOpsEventState::Won) continue;
+    const auto start = event->GetStartDate();
     const auto end = Time::TryFromLiveopsLong(finished.FinishedTimeLong);
-    if (!event || event->start_event || !event->GetStartDate() ||
-        finished.State == LiveOpsEventState::Won || _services.Rules.IsOver(*event, {}) ||
+    const int duration = event->duration - std::max(0, event->duration_min);  // a new player's
+    if (!start || Time::Now() > start->AddSeconds(duration) ||
         (end && *end < Time::Now().AddDays(1)))
       continue;
     EventRules::DeleteRecords(_services.Events.ProgressCollection, event->id);
@@ -81,23 +89,13 @@ void EventSelector::KeepCurrent(const LiveOpsConfig& config) {
   _selectable.push_back(current);
 }
 
-// Nothing when it begins more than two weeks ahead: the clock was wrong then. It may be right again
-// when its time comes.
-std::optional<LiveOpsEventProgress> EventSelector::RecordOf(const LiveOpsEventConfig& event) const {
-  constexpr double MostDaysAhead = 14;
-  auto progress = _services.Events.ProgressCollection.GetProgress<LiveOpsEventProgress>(event.id);
-  if (progress &&
-      Time::FromLiveopsLong(progress->StartTimeLong) > Time::Now().AddDays(MostDaysAhead))
-    return std::nullopt;
-  return progress;
-}
-
 // The event that was there when the game was closed. Without a record the player has not seen it.
 void EventSelector::Restore(const LiveOpsConfig& config) {
   const LiveOpsEventConfig* event = config.Find(_services.Common->CurrentEventId);
   if (!event || !event->Problem().empty() || _services.Common->IsEventFinished(event->id)) return;
-  auto progress = RecordOf(*event);
-  if (!progress || progress->IsCustomValue(LiveOpsEventProgress::Finished)) return;
+  auto progress = _services.Events.ProgressCollection.GetProgress<LiveOpsEventProgress>(event->id);
+  if (!progress || IsFarAhead(*progress) || progress->IsCustomValue(LiveOpsEventProgress::Finished))
+    return;
   const auto restored = std::make_shared<LiveOpsEvent>(
       *event, std::move(*progress), LiveOpsConditionCheckers(), _services.Events);
   if (!IsSelectableByTime(*restored)) return;
@@ -108,8 +106,10 @@ void EventSelector::Restore(const LiveOpsConfig& config) {
 void EventSelector::AddCandidate(const LiveOpsEventConfig& config) {
   const bool isKept = _services.Current.Id() == config.id;
   if (isKept || !IsValid(config) || _services.Common->IsEventFinished(config.id)) return;
-  auto progress = RecordOf(config).value_or(LiveOpsEventProgress::GetStartProgress(config));
-  if (!_services.Rules.IsSelectableByTime(config, progress)) return;
+  auto progress =
+      _services.Events.ProgressCollection.GetProgress<LiveOpsEventProgress>(config.id).value_or(
+          LiveOpsEventProgress::GetStartProgress(config));
+  if (IsFarAhead(progress) || !_services.Rules.IsSelectableByTime(config, progress)) return;
   if (config.start_event &&
       !_services.Rules.IsStartEventPossible(config, progress, _services.Current.Id()))
     return;

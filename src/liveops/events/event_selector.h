@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <vector>
 
 #include "liveops/events/event_rules.h"
@@ -39,7 +38,6 @@ class EventSelector : public engine::Trackable {
   void ForgetEarlyEnds(const LiveOpsConfig& config);
   void KeepCurrent(const LiveOpsConfig& config);
   void Restore(const LiveOpsConfig& config);
-  std::optional<LiveOpsEventProgress> RecordOf(const LiveOpsEventConfig& event) const;
   void AddCandidate(const LiveOpsEventConfig& config);
   Event GetPriorityEvent();
   void SetCurrent(Event event);

@@ -68,7 +68,12 @@ TEST_F(LiveOpsSelectionTest, NewPlayersGetLessOfAnEventThatBeganBefore) {
   Open();
   EXPECT_EQ(Current(), "none");
   EXPECT_EQ(ended, "1 Missed ");
+  SetTime(5);
+  game.Installed = Local(4 - 15);
+  Restart();
+  EXPECT_EQ(Current(), "none") << "what was missed does not come again";
   Forget();
+  SetTime(4, 12);
   game.Installed = Local(4 - 15);
   Open();
   EXPECT_EQ(Current(), "1 Started");
@@ -270,6 +275,18 @@ TEST_F(LiveOpsSelectionTest, AStartWithTheClockYearsAheadCostsNoEvent) {
     Open();
     EXPECT_EQ(Current() + " " + Levels(), "2 Started CUL") << "it goes on when its time has come";
   }
+}
+
+TEST_F(LiveOpsSelectionTest, AStartWithTheClockYearsBehindCostsNothing) {
+  List(1);  // it comes on any day
+  Open();
+  Win("a");
+  for (const int day : {-2000, 5}) {
+    Close();
+    SetTime(day);
+    Open();
+  }
+  EXPECT_EQ(Current() + " " + Levels(), "1 Started CUL");
 }
 
 TEST_F(LiveOpsSelectionTest, WhatTheDiskHasDamagedIsDownloadedAgain) {

@@ -11,9 +11,10 @@ void AdWarningWindowController::OnSubscribe() {
   engine::Input::Get().IsEnabled = false;
   engine::World::Get().BeforeUnload.Add(
       WhileSubscribed(), [this](engine::Scene*) { _manager->Close<AdWarningWindowController>(); });
-  const auto callback = std::exchange(_settings.Callback, {});
-  if (!callback) return;
-  engine::Tween::Call(WhileSubscribed(), duration, [callback] {
+  // Anew when another window was over it.
+  engine::Tween::Call(WhileSubscribed(), duration, [this] {
+    const auto callback = std::exchange(_settings.Callback, {});
+    if (!callback) return;
     ui::GlobalFade::Instance()->ShowInstant();
     callback();
   }).Unscaled();

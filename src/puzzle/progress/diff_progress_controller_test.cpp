@@ -156,8 +156,11 @@ using TimeLimitsTest = PackagesFixture;
 
 TEST_F(TimeLimitsTest, LevelsBeyondTheListBeginItAnew) {
   Pack("Android/DiffProgress/expert.qpk", "data", "[1, 2, 3, 4, 5, 6, 7, 8, 9, 30]");
+  const auto old = Installed("Android/DiffProgress/expert.qpk");
+  engine::WriteWhole(old, "of an earlier game");
   DiffProgressTimeLimitManager limits;
-  WaitFor("Android/DiffProgress/expert.qpk");
+  EXPECT_FALSE(std::filesystem::exists(old));
+  WaitFor("Android/DiffProgress/expert_v2.qpk");
   EXPECT_EQ(limits.GetTime(10, LevelDifficulty::Expert), 30);
   EXPECT_EQ(limits.GetTime(12, LevelDifficulty::Expert), 2);
   EXPECT_EQ(limits.GetTime(0, LevelDifficulty::Expert), 17);

@@ -6,15 +6,20 @@
 namespace puzzle {
 namespace {
 
-std::string PackageOf(LevelDifficulty difficulty) { return LowerCaseName(difficulty) + ".qpk"; }
+// The installed copy carries a version, so that those of earlier games are told apart.
+std::string PackageOf(LevelDifficulty difficulty) { return LowerCaseName(difficulty) + "_v2.qpk"; }
 
 }  // namespace
 
 DiffProgressTimeLimitManager::DiffProgressTimeLimitManager() : _packages("Android/DiffProgress") {
+  std::vector<std::string> installed;
   for (const auto difficulty :
        {LevelDifficulty::Easy, LevelDifficulty::Medium, LevelDifficulty::Hard,
-        LevelDifficulty::Expert, LevelDifficulty::Evil})
-    _packages.CopyFile(PackageOf(difficulty), PackageOf(difficulty));
+        LevelDifficulty::Expert, LevelDifficulty::Evil}) {
+    installed.push_back(PackageOf(difficulty));
+    _packages.CopyFile(LowerCaseName(difficulty) + ".qpk", installed.back());
+  }
+  _packages.DeleteOthers("", installed);
 }
 
 int DiffProgressTimeLimitManager::GetTime(int levelId, LevelDifficulty difficulty) {

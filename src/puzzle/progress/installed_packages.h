@@ -18,7 +18,7 @@ class InstalledPackages {
   // folder. A failure leaves none, and the next start tries again.
   void CopyFile(const std::string& packaged, const std::string& installed) const;
 
-  // Deletes what earlier versions of the game left in a sub-folder.
+  // Deletes what earlier versions of the game left in a sub-folder, or in the folder itself ("").
   void DeleteOthers(const std::string& subfolder, const std::vector<std::string>& installed) const;
 
   // A resource as text; empty when the package or the resource is missing or damaged.
