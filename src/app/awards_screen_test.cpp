@@ -142,7 +142,7 @@ TEST_P(AwardsScreenTest, OnTabletsTheyCanBeAPanel) {
   Start(GetParam());
   Data().MedalsChallenges.clear();
   AddCup(2026, 1, false);
-  Do({"tap _awardsButton", "wait 0.5"});
+  Do({"tap _awardsButton", "wait 1"});
   if (GetParam() == std::string("phone")) return Do({"tap _backButton", "gone AwardsScreenView"});
   const auto height = [this] { return engine::FindShown(App().World(), "_island")->Size().Y; };
   const float oneShelf = height();

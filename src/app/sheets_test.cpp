@@ -72,6 +72,19 @@ TEST_F(SheetsTest, AnotherLevelLosesThePresentOne) {
   EXPECT_EQ(Play("text " + Cell(0, 0)), "");
 }
 
+// The sheet covers the button on phones, and closes by a click beside it on tablets.
+TEST_F(SheetsTest, WhoClicksTwiceStillChoosesADifficulty) {
+  for (const char* device : {"phone", "tablet", "tablet-portrait"})
+    for (const char* pause : {"wait 0.2", "wait 0.4", "wait 0.6"}) {
+      Start(device);
+      Do({"until _startButton", "wait 1"});
+      const std::string tap = TapAt("_startButton");
+      for (const std::string& command : {tap, std::string(pause), tap}) Play(command);
+      Play("wait 1");
+      EXPECT_TRUE(IsSeen("_easyRow")) << device << ", " << pause;
+    }
+}
+
 TEST_F(SheetsTest, ADifficultyIsChosenByKeys) {
   const auto selected = [this](const char* key) {
     Play(std::string("key ") + key);

@@ -105,7 +105,7 @@ TEST_F(SupportTest, NothingStaysOfAPlayerWhoWantsItSo) {
     engine::WriteWhole(folders.Persistent / file, "something");
 
   Do({"tap _settingsButton", "wait 0.5", "tap _aboutGameButton", "wait 0.5",
-      "tap _privacySettingsButton", "wait 0.5", "tap _deleteButton", "wait 0.5", "key Escape",
+      "tap _privacySettingsButton", "wait 1", "tap _deleteButton", "wait 0.5", "key Escape",
       "wait 0.5"});
   EXPECT_GT(FilesBelow(folders.Player).size(), 5u) << "he thought better of it";
   Do({"tap _deleteButton", "wait 0.5", "tap _acceptButton", "wait 0.2"});
@@ -117,7 +117,7 @@ TEST_F(SupportTest, NothingStaysOfAPlayerWhoWantsItSo) {
   Do({"key Return", "until _startButton", "wait 1"});
   EXPECT_EQ(progress(), 0);
   EXPECT_EQ(Service<ui::IThemeManager>().CurrentTheme(), ui::ThemeState::White);
-  Do({"tap _startButton", "wait 0.5", "tap _easyRow", "wait 1"});
+  Do({"tap _startButton", "wait 1", "tap _easyRow", "wait 1"});
   EXPECT_TRUE(IsSeen("TutorialWindowControllerNew")) << "he may not know the rules";
 }
 

@@ -223,14 +223,11 @@ void GameWindowController::OnSubscribe() {
   _view->GameAreaInteractionProvider().SetActive(true);
   _inputController.RemoveInactivityReason(board::InactivityReason::Common);
   _manager->OnEscape = [this] { OnEscape(); };
-  // A click elsewhere has led here.
-  if (engine::Input::Get().PressTime() > _leaveTime) _view->SecondClick().Expect();
   // Before play begins the banner is not there yet.
   if (_start.IsDone() && !_keepsBanner) ShowBanner();
 }
 
 void GameWindowController::OnUnsubscribe() {
-  _leaveTime = engine::Clock::Get().PlaySeconds();
   _inGameBar.Unsubscribe();
   _view->GameAreaInteractionProvider().SetActive(false);
   _inputController.AddInactivityReason(board::InactivityReason::Common);

@@ -100,7 +100,6 @@ class GameWindowController : public ui::AbstractWindowController<GameWindowView>
   GameWindowSettings _settings;
   engine::Ref<puzzle::LevelControllerBase> _levelController;
   bool _isInterrupted = false;
-  double _leaveTime = 0;  // when it took input last
   bool _keepsBanner = false;
   bool _bannerIsShowing = false;
 };

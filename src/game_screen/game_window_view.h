@@ -5,7 +5,6 @@
 #include "game_screen/popups/info_message_controller.h"
 #include "game_screen/popups/paused_popup_controller.h"
 #include "game_screen/popups/start_message_popup_controller.h"
-#include "game_screen/second_click.h"
 #include "menus/contract/theme_selector_popup.h"
 #include "ui/controls/base_window_view.h"
 
@@ -33,7 +32,6 @@ class GameWindowView : public ui::BaseWindowView {
   AutocompletePopupController* AutocompletePopup() const { return _autocompletePopup.Get(); }
   InfoMessageController* InfoMessage() const { return _infoMessage.Get(); }
   PausedPopupController* PausedPopup() const { return _pausedPopup.Get(); }
-  game_screen::SecondClick& SecondClick() const { return *_secondClick; }
   // Closes one of them, for the back key. False: none is shown.
   bool CloseBubble();
   // The room that a banner takes at the lower edge.
@@ -61,7 +59,6 @@ class GameWindowView : public ui::BaseWindowView {
   engine::OptionalRef<AutocompletePopupController> _autocompletePopup;
   engine::OptionalRef<InfoMessageController> _infoMessage;
   engine::OptionalRef<PausedPopupController> _pausedPopup;
-  engine::Ref<game_screen::SecondClick> _secondClick;
 
   engine::Ref<LevelGuiGameView> _levelGuiGameView;
   board::GameAreaInteractionProvider _interactionProvider;
@@ -73,8 +70,7 @@ class GameWindowView : public ui::BaseWindowView {
       engine::Extends<BaseWindowView, &GameWindowView::_portraitGameView,
                       &GameWindowView::_landscapeGameView, &GameWindowView::_themeSelectorPopup,
                       &GameWindowView::_startMessagePopup, &GameWindowView::_autocompletePopup,
-                      &GameWindowView::_infoMessage, &GameWindowView::_pausedPopup,
-                      &GameWindowView::_secondClick>;
+                      &GameWindowView::_infoMessage, &GameWindowView::_pausedPopup>;
 };
 inline const bool GameWindowViewKnown = engine::Know<GameWindowView>();
 

@@ -45,7 +45,7 @@ void LevelStart::ShowRules() {
 void LevelStart::OnCurtainUp() {
   if (!_window.LevelController()) return;
   _isDone = true;
-  _window.View().SecondClick().Expect();
+  _window.View().Owner().Get<engine::TouchReceiver>()->TellOpened();
   if (!HasWord()) {
     _window.BeginPlay();
     return _window.ShowBanner();

@@ -3,26 +3,19 @@
 
 #include "board/status_bar/in_game_bar_view.h"
 #include "core/container/project_context.h"
-#include "engine/base/clock.h"
 #include "game_screen/contract/game_window.h"
 
 namespace game_screen {
 
 // Fills a window over a paused level, and takes only what is meant for the pause button below: that
-// shows by now that it goes on. The second half of a double click on it pauses, as the first one.
+// shows by now that it goes on.
 //
 //   <node id="_playButton" fill=""><GoOnButton/></node>
 class GoOnButton : public engine::Button {
  public:
-  void OnEnable() override {
-    Button::OnEnable();
-    _start = engine::Clock::Get().PlaySeconds();
-  }
-
   bool IsHit(engine::Vec2 point) const override {
-    constexpr double DoubleClick = 0.7;
     auto* game = core::ProjectContext::GetInstance<IGameWindow>();
-    if (!game || engine::Clock::Get().PlaySeconds() - _start < DoubleClick) return false;
+    if (!game) return false;
     const engine::Vec2 place = Owner().ToWorld() * point;
     // There is a bar for each way a tablet is held.
     const auto bars = game->RectTransform().GetAllInChildren<board::InGameBarView>();
@@ -31,10 +24,6 @@ class GoOnButton : public engine::Button {
     });
   }
 
- private:
-  double _start = 0;
-
- public:
   using Described = engine::Extends<Button>;
 };
 inline const bool GoOnButtonKnown = engine::Know<GoOnButton>();

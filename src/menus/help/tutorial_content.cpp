@@ -69,7 +69,7 @@ void TutorialContent::Subscribe(engine::Trackable* owner, std::function<void()> 
   _scroll->BeginDrag.Add(owner, [this] { Page(_visit.CurrentPage).Stop(); });
   const auto listen = [this, owner](engine::Button& button, auto action) {
     button.Clicked.Add(owner, [this, action] {
-      if (!HasJustTurned()) action();
+      if (!_scroll->HasJustTurned()) action();
     });
   };
   listen(*_nextButton, [this] { OnNextPage(); });
@@ -98,7 +98,6 @@ void TutorialContent::OnPageChanged(int page) {
     Page(_prevPage).Stop();
   }
   _visit.CurrentPage = page;
-  _turnTime = engine::Clock::Get().PlaySeconds();
   SudokuAnalytics::SendTutorialStep(_visit.GameMode, SecondsSince(_visit.StepTime), _visit.From,
                                     page + 1);
   SetButtonEnable(page);
@@ -115,12 +114,6 @@ void TutorialContent::OnPageChangeEnded(int page) {
 void TutorialContent::PlayPage(int page) {
   Page(page).Reset();
   Page(page).Play();
-}
-
-// Until the page is played. Whoever clicks twice has not read it yet.
-bool TutorialContent::HasJustTurned() const {
-  constexpr double Seconds = 0.7;
-  return engine::Clock::Get().PlaySeconds() - _turnTime < Seconds;
 }
 
 void TutorialContent::OnNextPage() {

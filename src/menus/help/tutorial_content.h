@@ -50,7 +50,6 @@ class TutorialContent : public engine::Component {
   void OnPageChanged(int page);
   void OnPageChangeEnded(int page);
   void PlayPage(int page);
-  bool HasJustTurned() const;
   void OnNextPage();
   void OnPrevPage();
   void OnSkip();
@@ -68,8 +67,7 @@ class TutorialContent : public engine::Component {
 
   std::vector<TutorialPageAnimation*> _pages;
   Visit _visit;
-  int _prevPage = 0;     // the one that was seen before
-  double _turnTime = 0;  // when the present one began to come
+  int _prevPage = 0;  // the one that was seen before
   bool _isAnimated = true;
   bool _isPlaySounds = false;
   std::function<void()> _onDoneAction;

@@ -70,8 +70,14 @@ void Pager::SetPage(int page, bool isAnimated) {
     if (std::exchange(_isTold, false)) PageChangeEnded.Raise(_page);
   });
   if (!isOther) return;
+  _turnTime = engine::Clock::Get().PlaySeconds();
   _isTold = true;
   PageChanged.Raise(page);
+}
+
+bool Pager::HasJustTurned() const {
+  constexpr double Seconds = 0.7;
+  return engine::Clock::Get().PlaySeconds() - _turnTime < Seconds;
 }
 
 void Pager::StopAnimation() {

@@ -32,6 +32,8 @@ class Pager : public engine::Component,
   engine::Node& Content() const { return *_content; }  // the row
   int CurrentPage() const { return _page; }            // it is seen, or on its way
   virtual int PagesCount() const;
+  // Whoever clicks twice to turn a page has not read the next one yet.
+  bool HasJustTurned() const;
 
   // Animated, it turns to the page. Otherwise the page is there at once, and nobody is told: so it
   // is shown for the first time, or when there are other pages than before.
@@ -79,7 +81,8 @@ class Pager : public engine::Component,
   int _page = 0;
   float _place = 0;
   engine::Tween _turn;
-  bool _isTold = false;  // PageChangeEnded is due
+  double _turnTime = -1;  // when the present page began to come
+  bool _isTold = false;   // PageChangeEnded is due
 
   engine::Ref<engine::Pointer> _finger;  // pulls the pages
   engine::Vec2 _screen;                  // as large as the finger knows it

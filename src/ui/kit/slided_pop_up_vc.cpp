@@ -45,6 +45,7 @@ void SlidedPopUp::OnEscape() {
 }
 
 void SlidedPopUp::OnActiveButtonPressed() {
+  if (_pager->HasJustTurned()) return;
   if (_pager->CurrentPage() + 1 < _pager->PagesCount()) return _pager->MoveToNextSlide();
   RequestButtonSound();
   ClosePopUp();

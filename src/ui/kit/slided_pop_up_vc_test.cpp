@@ -42,7 +42,12 @@ class SlidedPopUpTest : public WindowsTest {
   }
   void Press() {
     Tap(popup->Find("_activeButton")->WorldBounds().Center());
-    Frames(25);
+    Frames(45);
+  }
+  void PressTwice() {
+    Tap(popup->Find("_activeButton")->WorldBounds().Center());
+    Frames(15);
+    Press();
   }
   void Swipe(engine::Vec2 way) {
     const engine::Vec2 start = popup->Find("_pager")->WorldBounds().Center();
@@ -71,15 +76,15 @@ TEST_F(SlidedPopUpTest, PagesTurnByButtonKeyAndFinger) {
     const char* Said;
     int Page;
   } steps[] = {
-      {[&] { PressBack(); }, "escape", 0},    {[&] { Swipe({80, 0}); }, "", 0},
-      {[&] { Press(); }, "click 1>2", 1},     {[&] { Swipe({-15, 0}); }, "click 2>3", 2},
-      {[&] { Swipe({-80, 0}); }, "", 2},      {[&] { PressBack(); }, "click 3>2", 1},
-      {[&] { Press(); }, "click 2>3", 2},     {[&] { Key("Right"); }, "", 2},
-      {[&] { Key("Left"); }, "click 3>2", 1}, {[&] { Key("Right"); }, "click 2>3", 2},
+      {[&] { PressBack(); }, "escape", 0},     {[&] { Swipe({80, 0}); }, "", 0},
+      {[&] { PressTwice(); }, "click 1>2", 1}, {[&] { Swipe({-15, 0}); }, "click 2>3", 2},
+      {[&] { Swipe({-80, 0}); }, "", 2},       {[&] { PressBack(); }, "click 3>2", 1},
+      {[&] { Press(); }, "click 2>3", 2},      {[&] { Key("Right"); }, "", 2},
+      {[&] { Key("Left"); }, "click 3>2", 1},  {[&] { Key("Right"); }, "click 2>3", 2},
   };
   for (std::size_t i = 0; i < std::size(steps); ++i) {
     steps[i].Do();
-    Frames(25);
+    Frames(45);
     EXPECT_EQ(Diary::Take(), steps[i].Said) << i;
     EXPECT_NEAR(Strip().Position().X, -width * static_cast<float>(steps[i].Page), 0.01f) << i;
     EXPECT_EQ(label(), steps[i].Page == 2 ? "ok" : "next") << i;

@@ -338,7 +338,7 @@ TEST_F(WindowsManagerTest, OnlyTheTopWindowIsTouched) {
   EXPECT_EQ(Diary::Take(), "") << "the button beneath does not hear the keyboard";
   Tap(middle);
   EXPECT_EQ(Diary::Take(), "") << "the one above is still coming";
-  Frames(15);
+  Frames(45);
   Tap(middle);
   EXPECT_EQ(Diary::Take(), "On click Click");
   EXPECT_FALSE(isMultiTouch);
@@ -347,7 +347,7 @@ TEST_F(WindowsManagerTest, OnlyTheTopWindowIsTouched) {
   Tap(middle);
   EXPECT_EQ(Diary::Take(), "Shown Off") << "it is going";
   EXPECT_TRUE(isMultiTouch);
-  Frames(15);
+  Frames(45);
   Tap(middle);
   EXPECT_EQ(Diary::Take(), "Hidden Unload On click Click");
 }

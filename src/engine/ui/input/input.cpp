@@ -82,10 +82,14 @@ void Input::Press(int finger, Vec2 position) {
   _touches.push_back(touch);
   Pointer& pointer = touch->Record;
   pointer.Id = finger;
-  pointer.Position = pointer.PressPosition = _pressPosition = position;
-  pointer.PressTime = _pressTime = Clock::Get().PlaySeconds();
+  pointer.Position = pointer.PressPosition = position;
+  pointer.PressTime = Clock::Get().PlaySeconds();
   if (!IsEnabled) return;
 
+  const Node* place = NodeAt(position);
+  const Click click{position, place ? place->GetInParents<TouchReceiver>() : nullptr};
+  if (IsSecondClick(click)) return;
+  _lastClick = click;
   Touched.Raise({});
   Node* hit = NodeAt(position);
   pointer.Pressed = TakerOf(hit);
@@ -100,6 +104,13 @@ void Input::Press(int finger, Vec2 position) {
   }
   Tell<PointerDownListener>(pointer.Pressed,
                             [&](auto& listener) { listener.OnPointerDown(pointer); });
+}
+
+// Whoever clicks twice to get to a window means what lay there before.
+bool Input::IsSecondClick(const Click& click) const {
+  constexpr float Reach = 24;  // canvas units; a hand is never quite still
+  return _lastClick && click.Window && click.Window != _lastClick->Window &&
+         click.Window->HasJustOpened() && (click.Position - _lastClick->Position).Length() < Reach;
 }
 
 void Input::Move(int finger, Vec2 position) {
@@ -216,6 +227,7 @@ void Input::Key(const std::string& name, bool isDown) {
                   [&](const auto& held) { return held == name || held.ends_with("+" + name); });
     return;
   }
+  _lastClick.reset();
   const KeyPress key{name, !_heldKeys.insert(name).second};
   if (!IsEnabled) return;
   Touched.Raise(name);

@@ -1,11 +1,13 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
 
 #include "engine/base/event.h"
 #include "engine/ui/input/pointer.h"
+#include "engine/ui/input/touch_receiver.h"
 
 namespace engine {
 
@@ -37,9 +39,6 @@ class Input {
 
   bool IsAnythingHeld() const { return !_touches.empty() || !_heldKeys.empty(); }
   int TouchCount() const { return static_cast<int>(_touches.size()); }
-  // Where a finger went down last, and when (play time).
-  Vec2 PressPosition() const { return _pressPosition; }
-  double PressTime() const { return _pressTime; }
   Pointer* FindPointer(int finger);
   Vec2 WheelPosition() const { return _wheelPosition; }  // where it was turned last
 
@@ -63,6 +62,11 @@ class Input {
     Ref<Node> Dragged;      // would take a drag
     bool IsInside = false;  // still over the node that was pressed
   };
+  struct Click {
+    Vec2 Position;
+    Ref<TouchReceiver> Window;
+  };
+  bool IsSecondClick(const Click& click) const;
   std::shared_ptr<Touch> FindTouch(int finger) const;
   void Follow(Touch& touch, Vec2 position);
   void BeginDrag(Touch& touch);
@@ -77,8 +81,8 @@ class Input {
 
   Pointer _mouse;  // while no button is held
   Ref<Node> _hovered;
-  Vec2 _pressPosition, _wheelPosition;
-  double _pressTime = 0;
+  Vec2 _wheelPosition;
+  std::optional<Click> _lastClick;  // none once a key was pressed
   bool _isMouseThere = false;
 };
 

@@ -146,6 +146,39 @@ TEST_F(PointerTest, OnlyWhatIsSeenOnTopIsHit) {
   EXPECT_EQ(hit(), nullptr) << "it covers what is below";
 }
 
+TEST_F(PointerTest, ASecondClickIsNotMeantForTheWindowThatTheFirstHasOpened) {
+  Node& below = Place({0, 0, 300, 300});
+  below.Add<TouchReceiver>();
+  AddWitness({0, 0, 300, 300}, &below);
+  Node& window = Place({0, 0, 300, 300});
+  auto& receiver = window.Add<TouchReceiver>();
+  Witness& inside = AddWitness({0, 0, 300, 300}, &window);
+  const auto takes = [&](Vec2 place, int frames) {
+    window.SetActive(false);
+    Frames(60);
+    Tap({100, 100});
+    window.SetActive(true);
+    Frames(frames);
+    inside.Take();
+    Tap(place);
+    return !inside.Take().empty();
+  };
+  EXPECT_FALSE(takes({100, 100}, 1));
+  EXPECT_FALSE(takes({110, 92}, 24)) << "a hand is never quite still";
+  EXPECT_TRUE(takes({130, 100}, 1)) << "who aims is quick";
+  EXPECT_TRUE(takes({100, 100}, 31));
+  receiver.TellOpened();
+  Tap({100, 100});
+  EXPECT_FALSE(inside.Take().empty()) << "the click before was meant for it, too";
+
+  window.SetActive(false);
+  Tap({100, 100});
+  input.Key("Return", true);
+  window.SetActive(true);
+  Tap({100, 100});
+  EXPECT_FALSE(inside.Take().empty()) << "it was opened by a key";
+}
+
 // Whatever stands over whatever: the node that is hit is the one whose colour is seen.
 TEST_F(PointerTest, HitsFollowTheDrawingOrder) {
   world.SetScreen({4, 4}, 1);

@@ -92,6 +92,7 @@ TEST_F(LiveOpsMapScreenTest, AWinIsTakenOnToTheNextStage) {
   EXPECT_EQ(Map(), "DD|CLL");
   EXPECT_EQ(TapCurrent(), "") << "something lies over it";
   uiAdapter.AppPopupStateChanged.Raise(false);
+  Wait(1);
   EXPECT_EQ(TapCurrent(), "3 ");
   PressBack();
   EXPECT_EQ(Take(uiAdapter.Told), "ready start ");

@@ -125,7 +125,10 @@ TEST_F(EventWindowsTest, TheTutorialIsReportedToThoseWhoDoNotKnowIt) {
     auto& button = *manager->GetTop()->GetView()->Find("_activeButton")->Get<engine::Button>();
     for (int page = 0; page < 3; ++page) {
       EXPECT_EQ(TopWindow(), "event_tutorial_popup");
-      button.Clicked.Raise();
+      for (int click = 0; click < 2; ++click) {
+        button.Clicked.Raise();
+        Frames(20);
+      }
       Frames(30);
     }
     EXPECT_EQ(TopWindow(), "event_screen");

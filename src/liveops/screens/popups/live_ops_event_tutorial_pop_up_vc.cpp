@@ -56,6 +56,7 @@ void LiveOpsEventTutorialPopUpVc::OnSubscribe() {
 }
 
 void LiveOpsEventTutorialPopUpVc::OnActiveButtonPressed() {
+  if (_pager->HasJustTurned()) return;
   if (!IsLast(_pager->CurrentPage())) return _pager->MoveToNextSlide();
   Service<LiveOpsController>().SoundManager().RequestSound(AudioPlacement::ButtonClick);
   _manager->Open<LiveOpsEventScreenBase>(
