@@ -12,9 +12,7 @@ void LocalLevelSettingsBase::Connect(GlobalSettings* settings) {
   if (settings) settings->Changed.Add<&LocalLevelSettingsBase::OnGlobalSettingsChanged>(this);
 }
 
-void LocalLevelSettingsBase::OnDeserialized() {
-  Connect(core::FindService<GlobalSettings>());
-}
+void LocalLevelSettingsBase::OnDeserialized() { Connect(core::FindService<GlobalSettings>()); }
 
 bool LocalLevelSettingsBase::GetValue(SettingsItemType item) const {
   return _globalGlobalSettings && _globalGlobalSettings->GetValue(item);
@@ -60,8 +58,10 @@ bool LiveOpsLocalLevelSettings::GetValue(SettingsItemType item) const {
       return !GameplayDataUtils::IsOnlyStandardDifficultyScores() &&
              LocalLevelSettingsBase::GetValue(item);
     case SettingsItemType::MistakesLimit:
-    case SettingsItemType::AutoCheckMistakes: return true;
-    default: return LocalLevelSettingsBase::GetValue(item);
+    case SettingsItemType::AutoCheckMistakes:
+      return true;
+    default:
+      return LocalLevelSettingsBase::GetValue(item);
   }
 }
 

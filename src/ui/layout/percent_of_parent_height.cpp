@@ -15,7 +15,7 @@ void PercentOfParentHeight::OnStart() {
 
 void PercentOfParentHeight::Recalculate() {
   const bool isSideways = _windowsManager && !engine::HasFlag(_windowsManager->Orientation(),
-                                                      LumoScreenOrientation::Portrait);
+                                                              LumoScreenOrientation::Portrait);
   const float part = (_changeOnLandscape && isSideways ? _percentOnLandscape : percent) / 100;
   const float height = Owner().Parent()->Size().Y;
   const bool isOffered = _safeArea && _safeArea->IsApplied && _safeArea->Bottom();

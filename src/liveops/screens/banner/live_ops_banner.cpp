@@ -39,7 +39,8 @@ void LiveOpsBanner::OnFocused() {
 
 void LiveOpsBanner::UpdateBannerState() {
   LiveOpsEvent* event = _events ? _events->CurrentEvent() : nullptr;
-  if (!event || !engine::HasFlagFast(event->InitState(), InitState::validate_banner)) return HideBanner();
+  if (!event || !engine::HasFlagFast(event->InitState(), InitState::validate_banner))
+    return HideBanner();
   const LiveOpsEventState state = event->State();
   if (state == LiveOpsEventState::Missed && !event->IsCustomValue(Progress::WasInitialized))
     return SkipEvent();
@@ -74,8 +75,8 @@ void LiveOpsBanner::ShowStarted(LiveOpsEvent& event) {
   // It is reported when it comes, and once more when it can be played.
   const LiveOpsProgressKeyValue* shown = event.Progress().GetCustomValue(Progress::BannerShown);
   const bool isFirst = !shown;
-  const bool isReady =
-      isFirst ? engine::HasFlagFast(event.InitState(), InitState::download_packs) : event.IsInitialized();
+  const bool isReady = isFirst ? engine::HasFlagFast(event.InitState(), InitState::download_packs)
+                               : event.IsInitialized();
   if (isFirst || (isReady && shown->Value.value_or("").empty())) {
     event.SetCustomValue(Progress::BannerShown, event.IsInitialized() ? "1" : "");
     LiveOpsAnalytics::LiveOpsShowBanner(event.Config(), event.SegmentId(), isReady,
