@@ -22,6 +22,7 @@
 #include "engine/device/preferences.h"
 #include "engine/device/window_place.h"
 #include "engine/device/x11/event_order.h"
+#include "engine/device/x11/x_window.h"
 #include "engine/draw/pictures/sprite_content.h"
 #include "engine/draw/renderer.h"
 #include "engine/sound/mixer.h"
@@ -97,12 +98,9 @@ struct App::Window {
                      .IsFullScreen = IsFullScreen()};
     SDL_GetWindowPosition(Handle, &seen.X, &seen.Y);
     SDL_GetWindowSize(Handle, &seen.Width, &seen.Height);
-    // SDL 2 puts windows somewhere by the corner of their frame. As a layer over SDL 3, where its
-    // versions count from 2.x.50, it means the window without.
-    SDL_version version;
-    SDL_GetVersion(&version);
+    // SDL 2 puts windows somewhere by the corner of their frame, SDL 3 means the window without.
     int top = 0, left = 0;
-    if (version.patch < 50) SDL_GetWindowBordersSize(Handle, &top, &left, nullptr, nullptr);
+    if (!IsLayerOverSdl3()) SDL_GetWindowBordersSize(Handle, &top, &left, nullptr, nullptr);
     seen.X -= left;
     seen.Y -= top;
     Follower->Follow(seen, Clock::Get().PlaySeconds());
@@ -112,6 +110,7 @@ struct App::Window {
   void ToggleFullScreen() {
     if (!IsFullScreen()) {
       SDL_SetWindowFullscreen(Handle, SDL_WINDOW_FULLSCREEN_DESKTOP);
+      MoveUnmanaged();
       return;
     }
     const bool isMaximised = Follower->Place().IsMaximised;
@@ -119,7 +118,15 @@ struct App::Window {
     if (isMaximised) IsWayland ? SDL_RestoreWindow(Handle) : SDL_MaximizeWindow(Handle);
     SDL_SetWindowFullscreen(Handle, 0);
     if (isMaximised && IsWayland) SDL_MaximizeWindow(Handle);
+    MoveUnmanaged();
     ComeWithinReach();
+  }
+  // Without a window manager SDL takes a window for full screen that is as small as before.
+  void MoveUnmanaged() const {
+    const WindowPlace& kept = Follower->Place();
+    SDL_Rect place{kept.X, kept.Y, kept.Width, kept.Height};
+    if (IsFullScreen()) SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(Handle), &place);
+    if (const auto window = XWindow::Of(Handle)) window->MoveUnmanaged(place);
   }
   // The screen it stood on may have been switched off.
   void ComeWithinReach() {
@@ -322,6 +329,7 @@ void App::Draw() {
 void App::ComeWithFirstPicture() {
   SDL_ShowWindow(_window->Handle);
   const WindowPlace& place = _window->Follower->Place();
+  if (place.IsFullScreen) _window->MoveUnmanaged();
   if (_window->IsWayland && place.IsMaximised && !place.IsFullScreen) {
     Renderer().Present();
     SDL_MaximizeWindow(_window->Handle);

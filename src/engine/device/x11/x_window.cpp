@@ -32,6 +32,14 @@ std::unique_ptr<XWindow> XWindow::Of(SDL_Window* window) {
       std::make_unique<Handles>(server, id, attributes, XCreateGC(server, id, 0, nullptr))));
 }
 
+void XWindow::MoveUnmanaged(const SDL_Rect& place) const {
+  XWindowAttributes screen;
+  XGetWindowAttributes(_handles->Server, _handles->Attributes.root, &screen);
+  if (screen.all_event_masks & SubstructureRedirectMask) return;  // it is managed
+  XMoveResizeWindow(_handles->Server, _handles->Id, place.x, place.y, unsigned(place.w),
+                    unsigned(place.h));
+}
+
 bool XWindow::Show(const SDL_Surface& surface, std::span<const SDL_Rect> areas) {
   // More than fits between the two programs would have to be waited for all the same.
   constexpr int Most = 32 << 10;  // pixels

@@ -16,6 +16,9 @@ class XWindow {
   static std::unique_ptr<XWindow> Of(SDL_Window* window);
   ~XWindow();
 
+  // For screens without a window manager; where there is one, it decides.
+  void MoveUnmanaged(const SDL_Rect& place) const;
+
   // Shows parts of the window's surface. False when that is left to SDL.
   bool Show(const SDL_Surface& surface, std::span<const SDL_Rect> areas);
 
