@@ -5,7 +5,6 @@
 
 #include "app/contract/game_data.h"
 #include "app/test_game.h"
-#include "core/container/scene_helper.h"
 #include "engine/base/json.h"
 #include "menus/start/loading_view.h"
 #include "services/device/deep_link_helper.h"

@@ -265,7 +265,8 @@ TEST_F(EventLevelTest, WhenTheGameIsKilledTheEventAgreesWithTheHistory) {
       const int level = static_cast<int>(std::ranges::count(Play("event"), 'C')) + 1;
       if (level > 3) return;
       Begin(level);
-      if (IsSeen("_continueButton")) Play("tap _continueButton");
+      const std::string sheet = "ClientActionSheetController";
+      if (IsSeen(sheet)) Play("tap " + sheet + "/_continueButton");
       Do({"until cell_0_0", "wait 2", "solve 1"});
       say("!");
       Play("solve");

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "app/test_game.h"
-#include "core/container/scene_helper.h"
 #include "daily_challenge/contract/i_sudoku_dc_controller.h"
 #include "engine/testing/node_report.h"
 #include "engine/ui/input/input.h"

@@ -32,7 +32,7 @@ void BoardControllerBase::Initialize(std::shared_ptr<puzzle::PlayedLevel> level,
   // Step 1: connect. The view hears of changes before the controller does.
   Uninitialize();
   _globalSettings = &core::Service<puzzle::GlobalSettings>();
-  _levelGui = core::ProjectContext::GetInstance<game_screen::IGameWindow>();
+  _levelGui = &core::Service<game_screen::IGameWindow>();
   _level = std::move(level);
   _model = _level->Model.get();
   _inputController = &_levelGui->InputController();

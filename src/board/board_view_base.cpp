@@ -23,8 +23,8 @@ using puzzle::SettingsItemType;
 void BoardViewBase::Initialize(puzzle::IBoardModel& model) {
   // Step 1: connect.
   UnInitialize();
-  if (!_themes) _themes = core::ProjectContext::GetInstance<ui::IThemeManager>();
-  if (!_window) _window = core::ProjectContext::GetInstance<game_screen::IGameWindow>();
+  if (!_themes) _themes = &core::Service<ui::IThemeManager>();
+  if (!_window) _window = &core::Service<game_screen::IGameWindow>();
   _model = &model;
   _themes->ThemeChanged.Add<&BoardViewBase::OnThemeChanged>(this);
   _touchSource = &_window->GameAreaInteractionProvider();

@@ -76,6 +76,7 @@ TEST_F(GoalsContentTest, EveryDayHasThreeGoalsThatCanBeReached) {
     for (const auto event : engine::EnumValues<todays_goals::TodaysGoalsEvents>()) {
       const std::string id(engine::EnumName(event));
       EXPECT_EQ(asked.contains(id), id != "tg_use_hints") << id << ": nobody is asked to need help";
+      ASSERT_TRUE(segment.Tasks.contains(id)) << id << ": nobody knows how much of it";
       EXPECT_GE(segment.Tasks.at(id), std::max(last.Tasks[id], 1)) << id;
       EXPECT_LT(segment.Tasks.at(id), 100) << id << " can't be read in its ring";
     }

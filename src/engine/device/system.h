@@ -19,7 +19,7 @@ int AvailableMemoryMegabytes();
 // What the player may still fill, also for a folder that is yet to be made; -1 when it can't be
 // told.
 std::int64_t FreeDiskBytes(const std::filesystem::path& folder);
-// No more can be told of a disk that refuses to write.
+// Whether a disk that refuses to write has no room left.
 inline bool IsDiskFull(const std::filesystem::path& folder) {
   const std::int64_t free = FreeDiskBytes(folder);
   return free >= 0 && free < 1 << 20;

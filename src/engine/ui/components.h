@@ -1,5 +1,5 @@
 #pragma once
-// Everything in this folder that templates may name. pointer.cpp includes it: so the linker keeps
+// Everything in this folder that templates may name. input.cpp includes it: so the linker keeps
 // all of it in every program that takes input, also what no code mentions.
 #include "engine/ui/layout/aspect_fitter.h"
 #include "engine/ui/graphics/box.h"

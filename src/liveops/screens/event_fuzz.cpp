@@ -1,4 +1,3 @@
-#include "core/container/project_context.h"
 #include "engine/draw/renderer.h"
 #include "liveops/screens/banner/live_ops_banner_view.h"
 #include "liveops/screens/map/live_ops_map_screen_vc.h"

@@ -2,6 +2,7 @@
 
 #include "core/container/project_context.h"
 #include "core/util/screen_utils.h"
+#include "puzzle/save/i_save_manager.h"
 
 namespace puzzle {
 
@@ -9,7 +10,6 @@ void DiffProgressController::Initialize(DiffProgressType type) {
   _type = type;
   _isEnabled = type != DiffProgressType::None && !core::ScreenUtils::IsTablet();
   if (!_isEnabled) return;
-  _saveManager = core::ProjectContext::GetInstance<ISaveManager>();
   _gameProfileManager = core::ProjectContext::GetInstance<GameProfileManager>();
   _storage.ReadData();
   if (IsStarsType()) _timeLimitManager = std::make_unique<DiffProgressTimeLimitManager>();
@@ -64,7 +64,8 @@ void DiffProgressController::Unsubscribe() {
 
 void DiffProgressController::OnLevelStart(const LevelConfig& config) {
   // The level before was neither won nor kept.
-  if (_storage.HasLastStartedLevel() && !_saveManager->LoadLevelProgress(config.Mode))
+  if (_storage.HasLastStartedLevel() &&
+      !core::Service<ISaveManager>().LoadLevelProgress(config.Mode))
     _storage.SetStreak(0);
   _storage.SetLastStartedLevel(config);
   _storage.SetActiveDifficulty(config.Difficulty);

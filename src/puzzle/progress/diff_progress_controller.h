@@ -6,7 +6,6 @@
 #include "puzzle/progress/diff_progress_storage.h"
 #include "puzzle/progress/diff_progress_time_limits.h"
 #include "puzzle/progress/game_profile_manager.h"
-#include "puzzle/save/i_save_manager.h"
 #include "puzzle/session/level_events_provider.h"
 
 namespace puzzle {
@@ -84,7 +83,6 @@ class DiffProgressController : public engine::Trackable {
   DiffProgressStorage _storage;
   std::unique_ptr<DiffProgressTimeLimitManager> _timeLimitManager;  // for stars only
   GameProfileManager* _gameProfileManager = nullptr;
-  ISaveManager* _saveManager = nullptr;
 
   engine::Ref<IBoardModel> _model;
   GameType _gameType = GameType::Default;

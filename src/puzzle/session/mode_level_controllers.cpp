@@ -8,18 +8,14 @@ namespace puzzle {
 
 void KakuroLevelController::InitializeInternal() { (void)dynamic_cast<KakuroBoardModel&>(Model()); }
 
-void ClassicLevelController::OnCreate() {
-  LevelControllerBase::OnCreate();
-  _autocompleteManager = core::ProjectContext::GetInstance<AutocompleteManager>();
-}
-
 void ClassicLevelController::InitializeInternal() {
   // For a new level there is nothing, or what an earlier edition has saved of another one.
   auto saved = Kind().Load(Model().Config(), SaveManager());
   if (saved && saved->Level->LevelId != Model().Config().LevelId) saved.reset();
   if (auto* player = dynamic_cast<board::IAutocompletePlayer*>(&BoardController()))
-    _autocompleteManager->Initialize(dynamic_cast<ClassicBoardModel&>(Model()), *player,
-                                     saved.has_value(), saved ? saved->Version : "");
+    core::Service<AutocompleteManager>().Initialize(dynamic_cast<ClassicBoardModel&>(Model()),
+                                                    *player, saved.has_value(),
+                                                    saved ? saved->Version : "");
 }
 
 }  // namespace puzzle

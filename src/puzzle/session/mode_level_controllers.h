@@ -3,8 +3,6 @@
 
 namespace puzzle {
 
-class AutocompleteManager;
-
 // One for the gameplay scene of each mode.
 
 class KillerLevelController : public LevelControllerBase {
@@ -43,14 +41,8 @@ inline const bool KakuroLevelControllerKnown = engine::Know<KakuroLevelControlle
 
 // Classic boards finish what is obvious by themselves.
 class ClassicLevelController : public LevelControllerBase {
- public:
-  void OnCreate() override;
-
  protected:
   void InitializeInternal() override;
-
- private:
-  AutocompleteManager* _autocompleteManager = nullptr;
 
  public:
   using Described = engine::Extends<LevelControllerBase>;

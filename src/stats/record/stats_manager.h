@@ -1,5 +1,6 @@
 #pragma once
 #include "core/storage/data_provider.h"
+#include "engine/base/flags.h"
 #include "services/config/config_controller.h"
 #include "stats/collector/stats_collector.h"
 #include "stats/record/client_events.h"
@@ -83,7 +84,7 @@ class StatsManager : public engine::Trackable {
 
  private:
   static bool IsOn(StatsOptionState state) {
-    return static_cast<int>(state) & static_cast<int>(StatsOptionState::Enabled);
+    return engine::HasFlag(state, StatsOptionState::Enabled);
   }
   static StatsOptionState StateOf(bool isOn) {
     return isOn ? StatsOptionState::On : StatsOptionState::Checked;

@@ -8,7 +8,7 @@ namespace ui {
 void BaseWindowView::Init() {
   AbstractWindowView::Init();
   LocalizationController = core::ProjectContext::GetInstance<ui::LocalizationController>();
-  ThemeManager = core::ProjectContext::GetInstance<IThemeManager>();
+  ThemeManager = &core::Service<IThemeManager>();
   if (!ThemeManager->ThemeChanged.Has<&BaseWindowView::OnThemeChanged>(this))
     ThemeManager->ThemeChanged.Add<&BaseWindowView::OnThemeChanged>(this);
   OnThemeChanged(ThemeManager->CurrentThemePalette());
