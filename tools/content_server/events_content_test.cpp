@@ -290,5 +290,13 @@ TEST_F(ServedEventsTest, APackageIsNewOnlyWhenItIsAnotherOne) {
   EXPECT_EQ(versions(), second);
 }
 
+// Else every build would count them as new, and players would download them again.
+TEST_F(ServedEventsTest, TheSourcesKnowSinceWhenPackagesAreAsTheyAre) {
+  const std::string made = engine::Folders::For({}).Content / "online/events/versions.json";
+  const std::string known = CAGEGRID_ROOT "/content/online/events/versions.json";
+  EXPECT_EQ(engine::ReadText(made).value(), engine::ReadText(known).value())
+      << "Packages have changed. When nothing else will: cp " << made << " " << known;
+}
+
 }  // namespace
 }  // namespace content_server

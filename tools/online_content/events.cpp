@@ -33,7 +33,7 @@ class Versions {
 
   std::string Of(const std::string& name, const engine::Bytes& package) {
     Package& made = _made[name];
-    made.hash = HashOf(package).substr(0, 16);
+    made.hash = HashOfPackage(package).substr(0, 16);
     for (Packages& known : _known)
       if (const Package& same = known[name]; same.hash == made.hash) made.since = same.since;
     if (made.since.empty()) made.since = _now;

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "core/packages/qpk_package_parser.h"
 #include "core/storage/hash_utils.h"
 #include "engine/draw/pictures/sprite_file.h"
 
@@ -25,6 +26,16 @@ std::string HashOf(const engine::Bytes& content) {
   return core::HashUtils::GetHashUtf8Encoding(
       {reinterpret_cast<const char*>(content.data()), content.size()},
       core::HashAlgorithmType::SHA256);
+}
+
+std::string HashOfPackage(const engine::Bytes& package) {
+  core::QPKPackageParser parser;
+  if (!parser.Initialize(package)) throw std::runtime_error("can't read a package again");
+  std::string all;
+  for (const core::QPKResourceHeader& resource : parser.Resources())
+    all += std::to_string(resource.HashName) + " " +
+           HashOf(parser.ResourceBytes(resource.HashName).value()) + "\n";
+  return HashOf(engine::ToBytes(all));
 }
 
 void WriteResource(const std::string& id, const engine::Bytes& content, const fs::path& to) {

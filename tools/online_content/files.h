@@ -13,6 +13,8 @@ void Write(const std::filesystem::path& file, const engine::Bytes& content);
 void Write(const std::filesystem::path& file, const std::string& text);
 
 std::string HashOf(const engine::Bytes& content);
+// Of what a package holds: its own bytes depend on the zlib of the machine that made it.
+std::string HashOfPackage(const engine::Bytes& package);
 
 // What the content service says of a resource, and the resource itself.
 void WriteResource(const std::string& id, const engine::Bytes& content,

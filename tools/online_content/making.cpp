@@ -50,18 +50,18 @@ void MakeMedals(const fs::path& themes, const fs::path& to) {
 // The packs of levels that the catalogue leads to; it names their version, so that whoever has them
 // hears of others.
 void MakeMonths(const fs::path& levels, const fs::path& to) {
-  engine::Bytes all;
+  std::string all;
   int month = 0;
   for (const engine::Bytes& pack : level_packs::PackMonths(levels)) {
     Write(to / "daily/levels" / core::Format("{0:00}.qpk", ++month), pack);
-    all.insert(all.end(), pack.begin(), pack.end());
+    all += HashOfPackage(pack);
   }
   const fs::path catalogue = to / "daily/api/v1/dc-content.months";
   std::string text = engine::ReadText(catalogue).value_or("");
   const std::string blank = "{levels}";
   const std::size_t at = text.find(blank);
   if (at == text.npos) throw std::runtime_error("the catalogue has no place for " + blank);
-  Write(catalogue, text.replace(at, blank.size(), HashOf(all).substr(0, 16)));
+  Write(catalogue, text.replace(at, blank.size(), HashOf(engine::ToBytes(all)).substr(0, 16)));
 }
 
 }  // namespace
