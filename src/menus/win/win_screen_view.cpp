@@ -46,7 +46,7 @@ void WinScreenView::SetColors(const Colors& colors) {
   _title->SetPaint(own ? TextOn(top.Get()) : Paint::Named("ink"));
   _description->SetPaint(own ? TextOn(top.Get()) : Paint::Named("inkSoft"));
   _quilt->SetShadow(colors.Shadow);
-  const bool isOwn = colors.Button != Paint::Named("WinScreen_WinButton_BackColor");
+  const bool isOwn = colors.Button.Get() != Paint::Named("WinScreen_WinButton_BackColor").Get();
   const Paint pressed = isOwn ? Paint(engine::Lerp(colors.Button.Get(), {0, 0, 0, 1}, 0.1f))
                               : Paint::Named("heroPressed");
   _nextButton->SetColors({.normal = colors.Button, .pressed = pressed}, true);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/draw/painter.h"
 #include "liveops/screens/postcard/patch_marks.h"
@@ -20,7 +21,8 @@ void LevelsPicture::ShowMap(const std::vector<LiveOpsLevel>& levels) {
 void LevelsPicture::ShowPostcard(const std::vector<LiveOpsLevel>& levels) {
   _isMap = false;
   _patches.clear();
-  for (const LiveOpsLevel& level : levels) _patches.push_back(level.State);
+  for (const LiveOpsLevel& level : levels)
+    _patches.push_back(level.State == LiveOpsLevelState::Complete);
   Redraw();
 }
 
@@ -72,10 +74,11 @@ void LevelsPicture::DrawPatches(engine::Painter& painter) const {
   const engine::Rect room = Owner().LocalRect();
   const engine::Color color = CurrentColor();
   std::vector<engine::Color> patches;
-  for (const LiveOpsLevelState state : _patches)
-    patches.push_back(state == LiveOpsLevelState::Complete ? color
-                      : state == LiveOpsLevelState::Played ? NextColor()
-                                                           : color.WithAlpha(color.A * 0.14f));
+  bool isNext = true;
+  for (const bool isSolved : _patches)
+    patches.push_back(isSolved                       ? color
+                      : std::exchange(isNext, false) ? NextColor()
+                                                     : color.WithAlpha(color.A * 0.14f));
   PatchMarks::Draw(painter, {room.X, room.Top() - Size, Size, Size}, patches, Gap, Radius);
 }
 

@@ -22,7 +22,7 @@ class LevelsPicture : public engine::Graphic {
 
   bool _isMap = true;
   float _share = 0;  // of the levels that are solved
-  std::vector<LiveOpsLevelState> _patches;
+  std::vector<bool> _patches;  // whether each is solved
 
  public:
   using Described = engine::Extends<Graphic>;

@@ -1,4 +1,5 @@
 #include "liveops/screens/banner/live_ops_banner.h"
+#include "engine/draw/test_picture.h"
 #include "liveops/screens/test_event_screens.h"
 
 namespace liveops {
@@ -150,6 +151,39 @@ TEST_P(EventEndTest, ItShowsWhatWasSolved) {
   CloseTop();
   EXPECT_EQ(Current(), "none");
   EXPECT_EQ(Look(), "none");
+}
+
+// Solved, next and ahead are told apart, whether the next one has begun or another one.
+TEST(LevelsPictureTest, AlwaysMarksTheNextPatch) {
+  constexpr int Size = 44, Half = Size / 2;
+  engine::World world;
+  engine::Node& node = engine::Node::MakeRoot();
+  node.SetSizeDelta({Size, Size});
+  auto& picture = node.Add<LevelsPicture>();
+  picture.SetColor(engine::Blue);
+  using enum LiveOpsLevelState;
+  const std::pair<std::vector<LiveOpsLevelState>, std::string> postcards[] = {
+      {{Unlocked, Unlocked, Unlocked, Unlocked}, "N..."},
+      {{Complete, Played, Unlocked, Complete}, "xN.x"},
+      {{Complete, Unlocked, Played, Unlocked}, "xN.."},
+      {{Complete, Complete, Complete, Complete}, "xxxx"}};
+  for (const auto& [states, look] : postcards) {
+    std::vector<LiveOpsLevel> levels;
+    for (const LiveOpsLevelState state : states) levels.push_back({.State = state});
+    picture.ShowPostcard(levels);
+    const engine::Bitmap drawn = engine::Drawn(Size, Size, [&](engine::Painter& painter) {
+      painter.PushTransform(engine::Matrix::Move({Half, Half}));
+      picture.OnDraw(painter);
+      painter.PopTransform();
+    });
+    std::string seen;
+    for (const int y : {Half / 2, Half + Half / 2})
+      for (const int x : {Half / 2, Half + Half / 2}) {
+        const engine::Pixel& patch = drawn.At(x, y);
+        seen += patch.R > 200 ? 'N' : patch.B == 255 ? 'x' : '.';
+      }
+    EXPECT_EQ(seen, look);
+  }
 }
 
 }  // namespace
