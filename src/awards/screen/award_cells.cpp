@@ -61,7 +61,7 @@ void EventCellView::SetData(const AwardEvent& award, engine::Vec2 customOffset) 
   const bool isFramed = award.IsPostcard && frame > 0 && frame <= frameColors.size();
   _frameImage->Owner().SetActive(isFramed);
   if (isFramed) _frameImage->SetPaint(frameColors[frame - 1]);
-  _picture->SetHasRim(!award.IsPostcard);
+  _picture->SetHasRim(award.IsLiveOpsAward() && !award.IsPostcard);
   _picture->Show(award);
 }
 
