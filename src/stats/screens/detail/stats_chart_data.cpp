@@ -1,6 +1,7 @@
 #include "stats/screens/detail/stats_chart_data.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "ui/localization/localized.h"
 
@@ -30,6 +31,9 @@ void Write(StatsChartRowData& row, const StatsParameterProvider& metric) {
   const double total = row.Total();
   const bool isCount = metric.HasMultiSelectableGraph;
   row.Value = row.HasData() || isCount ? metric.GetTextValue(total) : "–";
+  row.Short = row.HasData() && metric.ValueType == ParameterValueType::Percent
+                  ? StatsTexts::GetPercentLocalized(std::round(total * 100))
+                  : row.Value;
   if (isCount) row.Unit = Localized(total == 1 ? "stats_units_games_1" : "stats_units_games");
 }
 

@@ -13,6 +13,7 @@ struct StatsChartRowData {
   std::vector<std::optional<double>> Data;  // for each difficulty; nothing for those not chosen
   bool HasGames = false, HasWins = false;
   std::string Value, Unit;  // of all of it, as it is written
+  std::string Short;        // the value over the column: shares are whole there
 
   bool HasData() const;
   double Total() const;

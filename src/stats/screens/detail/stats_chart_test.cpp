@@ -104,6 +104,14 @@ TEST_F(StatsChartTest, TimesAndSharesHaveScalesOfTheirOwn) {
   EXPECT_FLOAT_EQ(speed.GetNormalized({.Data = {0.2}})[0], 0.8f) << "the fastest stand highest";
 }
 
+TEST_F(StatsChartTest, OverTheColumnsSharesAreWhole) {
+  Begin().GStatsGameFinish(Win());
+  manager->GStatsGameFinish(Loss());
+  manager->GStatsGameFinish(Loss());
+  const StatsChartRowData today = Build(WinRate, Last7).Rows[6];
+  EXPECT_EQ(today.Short + " " + today.Value, "33 33.33");
+}
+
 // The screen may stay open over midnight.
 TEST_F(StatsChartTest, ANewMonthGetsAColumnWhileTheChartIsSeen) {
   engine::Clock::Get().SetWall(DateTime::FromParts(2026, 5, 31, 12));

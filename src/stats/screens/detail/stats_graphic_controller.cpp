@@ -211,11 +211,11 @@ class StatsGraphicController::Drawing {
   }
 
   void DrawValues() const {
-    const float size = SizeThatFits(_data.Rows, &StatsChartRowData::Value, "Value", 13.5f);
+    const float size = SizeThatFits(_data.Rows, &StatsChartRowData::Short, "Value", 13.5f);
     _painter.PushOpacity(1 - _chart._touch);
     for (std::size_t i = 0; i < _data.Rows.size(); ++i)
       if (_data.Rows[i].HasData())
-        Write(_data.Rows[i].Value, Style("Value", size),
+        Write(_data.Rows[i].Short, Style("Value", size),
               {_frame.Middle(i), _frame.Columns.Y + Height(i) * _frame.Columns.Height + 10}, 0.5f,
               IsMarked(i) ? "ink" : "inkSoft");
     _painter.PopOpacity();

@@ -5,6 +5,7 @@
 #include "stats/collector/stats_analytics.h"
 #include "stats/game/stats_app_state_sender.h"
 #include "stats/screens/detail/stats_detailed_screen_vc.h"
+#include "stats/screens/overall/stats_patch.h"
 #include "stats/screens/shared/fill_rows.h"
 #include "stats/screens/shared/stats_day.h"
 #include "stats/screens/tutorial/stats_tutorial_popup_vc.h"
@@ -59,6 +60,7 @@ void StatsOverallScreenVc::RebuildContent() {
   FillRows(
       _sections, figures, [this] { return MakeSection(); },
       [](StatsOverallSection& section, const StatsOverallFigures& own) { section.Setup(own); });
+  if (auto* quilt = _sectionsParent->Get<StatsQuiltGroup>()) quilt->PlaceBadges();
   _scroll->Owner().SetActive(!figures.empty());
   _stub->Owner().SetActive(figures.empty());
   if (!figures.empty()) return;

@@ -1,5 +1,6 @@
 #include "stats/screens/overall/stats_overall_section.h"
 
+#include "engine/ui/layout/layout.h"
 #include "stats/screens/overall/stats_patch.h"
 #include "stats/screens/shared/fill_rows.h"
 
@@ -21,6 +22,21 @@ void StatsOverallItem::Setup(const StatsOverallFigure& figure) {
 void StatsOverallItem::SetSoftInk(const engine::Paint& paint) {
   _description->SetPaint(paint);
   _next->SetPaint(paint);
+}
+
+bool StatsOverallItem::FitsBeside(float width) const {
+  if (!_badge->Owner().IsActiveSelf()) return true;
+  const auto wish = [](const engine::Component& part) {
+    return engine::Layout::WishOf(part.Owner(), engine::Axis::Horizontal);
+  };
+  const float room = width + _beside->Owner().Parent()->SizeDelta().X;  // without the margins
+  return wish(*_value).Preferred + _beside->Spacing() + wish(*_badge).Min <= room;
+}
+
+void StatsOverallItem::SetBadgeBelow(bool isBelow) {
+  _beside->SetEnabled(!isBelow);
+  _below->SetEnabled(isBelow);
+  _heightBelow->SetEnabled(isBelow);
 }
 
 void StatsOverallSection::Setup(const StatsOverallFigures& figures) {

@@ -1,6 +1,9 @@
 #pragma once
+#include <span>
+
 #include "engine/scene/template.h"
 #include "engine/ui/controls/button.h"
+#include "engine/ui/layout/line_group.h"
 #include "stats/screens/overall/stats_overall_content.h"
 #include "stats/screens/overall/stats_progress_badge.h"
 #include "stats/screens/shared/stats_metric_icon.h"
@@ -13,18 +16,24 @@ class StatsOverallItem : public engine::Button {
   void Setup(const StatsOverallFigure& figure);
   // What is written small, in a colour of the place it stands in.
   void SetSoftInk(const engine::Paint& paint);
+  // Whether the badge has room beside the value when the item is this wide; it can stand below.
+  bool FitsBeside(float width) const;
+  void SetBadgeBelow(bool isBelow);
 
  private:
   engine::Ref<engine::Text> _title, _description, _value;
   engine::Ref<StatsProgressBadge> _badge;
   engine::Ref<engine::Image> _next;
   engine::OptionalRef<StatsMetricIcon> _icon;
+  engine::OptionalRef<engine::HorizontalGroup> _beside;
+  engine::OptionalRef<engine::VerticalGroup> _below;
+  engine::OptionalRef<engine::LayoutElement> _heightBelow;  // the same for those without a badge
 
  public:
-  using Described =
-      engine::Extends<Button, &StatsOverallItem::_title, &StatsOverallItem::_description,
-                      &StatsOverallItem::_value, &StatsOverallItem::_badge,
-                      &StatsOverallItem::_next, &StatsOverallItem::_icon>;
+  using Described = engine::Extends<
+      Button, &StatsOverallItem::_title, &StatsOverallItem::_description, &StatsOverallItem::_value,
+      &StatsOverallItem::_badge, &StatsOverallItem::_next, &StatsOverallItem::_icon,
+      &StatsOverallItem::_beside, &StatsOverallItem::_below, &StatsOverallItem::_heightBelow>;
 };
 inline const bool StatsOverallItemKnown = engine::Know<StatsOverallItem>();
 
@@ -33,6 +42,9 @@ class StatsOverallSection : public engine::Component {
  public:
   void Setup(const StatsOverallFigures& figures);
   const StatsOverallFigures& Figures() const { return _figures; }
+  std::span<StatsOverallItem* const> Items() const {
+    return std::span(_items).first(_figures.Items.size());
+  }
   engine::Event<const StatsOverallFigure&> Clicked;
 
  private:

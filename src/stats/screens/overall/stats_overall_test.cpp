@@ -1,7 +1,9 @@
 // What the pages of the statistics say, and how a tablet's quilt is sewn of it.
 #include "engine/ui/graphics/text_table.h"
+#include "engine/ui/test_screen.h"
 #include "stats/record/test_statistics.h"
 #include "stats/screens/overall/stats_overall_content.h"
+#include "stats/screens/overall/stats_overall_section.h"
 #include "stats/screens/overall/stats_patch.h"
 #include "stats/screens/shared/stats_day.h"
 
@@ -109,6 +111,42 @@ TEST_F(StatsOverallTest, TheQuiltHasFullRows) {
   };
   for (const auto& [pieces, width, rows] : cases)
     EXPECT_EQ(StatsQuiltGroup::GetRows(pieces, width), rows) << width << " " << pieces.size();
+}
+
+struct StatsQuiltTest : engine::TestScreen {
+  // Where the badge of each metric stands.
+  std::string Badges() {
+    Frame();
+    std::string places;
+    for (const StatsOverallItem* item : patch.Items()) {
+      const engine::Node& value = *item->Owner().Find("_value");
+      const engine::Node& badge = *item->Owner().Find("_badge");
+      EXPECT_EQ(value.Get<engine::Text>()->FontSize(), 38);
+      places += badge.OffsetMin().X >= value.OffsetMax().X   ? "beside "
+                : badge.OffsetMin().X == value.OffsetMin().X ? "below "
+                                                             : "over it ";
+    }
+    return places;
+  }
+  std::string BadgesOf(const std::vector<std::string>& values) {
+    StatsOverallFigures figures;
+    for (const std::string& value : values)
+      figures.Items.push_back({GamesWon, value, "", {ProgressType::up, "13.25%"}});
+    patch.Setup(figures);
+    quilt.PlaceBadges();
+    return Badges();
+  }
+
+  StatsQuiltGroup& quilt = Place({0, 0, 400, 184}).Add<StatsQuiltGroup>();
+  StatsOverallSection& patch = *engine::Template::Named("stats/overall/patch")
+                                    ->Instantiate<StatsOverallSection>(&quilt.Owner());
+};
+
+TEST_F(StatsQuiltTest, ValuesKeepTheirSizeAndBadgesGiveWayTogether) {
+  EXPECT_EQ(BadgesOf({"18", "13"}), "beside beside ");
+  EXPECT_EQ(BadgesOf({"18", "81.25%"}), "below below ");
+  quilt.Owner().SetSizeDelta({600, 184});
+  EXPECT_EQ(Badges(), "beside beside ");
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <iterator>
 #include <numeric>
 
 #include "engine/draw/painter.h"
@@ -96,10 +97,37 @@ std::vector<int> StatsQuiltGroup::GetRows(const std::vector<Piece>& pieces, floa
   return rows;
 }
 
+void StatsQuiltGroup::OnSizeChanged() {
+  LayoutGroup::OnSizeChanged();
+  PlaceBadges();
+}
+
+void StatsQuiltGroup::PlaceBadges() {
+  const auto sections = Sections();
+  const float width = Owner().Size().X;
+  auto section = sections.begin();
+  for (const int count : GetRows(Pieces(), width)) {
+    std::vector<StatsOverallItem*> items;
+    for (const auto end = section + count; section != end; ++section)
+      std::ranges::copy((*section)->Items(), std::back_inserter(items));
+    const float itemWidth = width / static_cast<float>(items.size());
+    const bool areBeside =
+        std::ranges::all_of(items, [&](const auto* item) { return item->FitsBeside(itemWidth); });
+    for (StatsOverallItem* item : items) item->SetBadgeBelow(!areBeside);
+  }
+}
+
+std::vector<StatsOverallSection*> StatsQuiltGroup::Sections() const {
+  std::vector<StatsOverallSection*> sections;
+  for (const engine::Node* child : Owner().Children())
+    if (child->IsActiveSelf()) sections.push_back(child->Get<StatsOverallSection>());
+  return sections;
+}
+
 std::vector<StatsQuiltGroup::Piece> StatsQuiltGroup::Pieces() const {
   std::vector<Piece> pieces;
-  for (const Child& child : Children()) {
-    const auto& figures = child.Item->Get<StatsOverallSection>()->Figures();
+  for (const auto* section : Sections()) {
+    const auto& figures = section->Figures();
     pieces.push_back(
         {static_cast<int>(figures.Items.size()),
          figures.Section == StatsSection::time || figures.Section == StatsSection::scores});

@@ -5,6 +5,8 @@
 
 namespace stats {
 
+class StatsOverallSection;
+
 // The ground of a section on a tablet: a cage that has its name where others have their sum.
 class StatsPatch : public engine::Graphic {
  public:
@@ -32,11 +34,17 @@ class StatsQuiltGroup : public engine::LayoutGroup {
   // How many pieces stand in each row of a quilt that is this wide.
   static std::vector<int> GetRows(const std::vector<Piece>& pieces, float width);
 
+  // All badges of a row stand below their values where one of them has no room beside its own.
+  // To be asked for when the sections have other figures.
+  void PlaceBadges();
+  void OnSizeChanged() override;
+
  protected:
   Wish Measure(engine::Axis axis) override;
   void Place(engine::Axis axis) override;
 
  private:
+  std::vector<StatsOverallSection*> Sections() const;
   std::vector<Piece> Pieces() const;
 
   float rowHeight = 184;
