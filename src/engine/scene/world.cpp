@@ -238,6 +238,7 @@ bool World::TellSizes() {
     const Vec2 size = watcher->Owner().Size();
     if (size == _sizeWatches[i].Size) continue;
     _sizeWatches[i].Size = size;
+    _isPlaceChanged = true;  // so that the others are told by that layout, too
     Guard("OnSizeChanged", [&] { watcher->OnSizeChanged(); });
     isAnyTold = true;
   }

@@ -254,6 +254,25 @@ TEST_F(LayoutTest, SizesCanBeReadWhereverTheyAreNeeded) {
   EXPECT_EQ(outer.Children().size(), 10);
 }
 
+TEST_F(LayoutTest, WhoHearsOfASizeFirstCanReadWhatOthersMakeOfIt) {
+  Node& outer = MakeBox({100, 20});
+  auto& reader = outer.Add<Reader>();
+  Node& row = MakeBox({0, 0}, &outer);
+  row.Fill();
+  AddWith<HorizontalGroup>(row, {{"expandsWidth", "true"}});
+  Node& half = MakeBox({10, 10}, &row);
+  MakeBox({10, 10}, &row);
+  std::string seen;
+  reader.Read = [&] {
+    world.LayOutNow();
+    seen += PlaceOf(half) + "; ";
+  };
+  world.Update();
+  outer.SetWidth(60);
+  world.Update();
+  EXPECT_EQ(seen, "0 0 30 10; ");
+}
+
 TEST_F(LayoutTest, APictureCoversItsParent) {
   Node& frame = MakeBox({100, 50});
   Node& picture = MakeBox({1, 1}, &frame);
