@@ -125,6 +125,41 @@ TEST_F(LiveOpsMapScreenTest, TheCardHasRoomForAllStages) {
   EXPECT_GT(lastRow().Y, card.Y);
 }
 
+TEST_F(LiveOpsMapScreenTest, TheCardCutsNoPicture) {
+  const auto provide = [](const char* name, int width, std::uint8_t value) {
+    engine::Sprite::Provide(
+        name,
+        engine::Sprite::FromPixels(width, 50, std::vector<std::uint8_t>(width * 50 * 4, value), 1));
+  };
+  provide("tile", 1024, 0);
+  provide("side", 100, 255);
+  MapShape shape;
+  shape.places = {{-136, 0}, {132, 40}, {246, 196}};
+  shape.sides = {{290, 40}, {-60, 100}, {512, 33}};
+  std::string error;
+  const auto made = engine::Template::Parse(
+      "<node><MapScene tile='tile' sides='side, side, side' veil='#000000 0%'/></node>", "scene",
+      &error);
+  ASSERT_TRUE(made) << error;
+  auto& scene = *made->Instantiate<MapScene>(nullptr);
+  for (const int width : {1024, 1152, 1229, 1366, 1600})
+    for (const bool isLeft : {false, true}) {
+      const int near = isLeft ? 271 : width - 271, far = isLeft ? 32 : width - 32;
+      scene.Owner().SetSize({float(width), 768});
+      scene.SetPlan(shape, MapPlan(shape, {9}, 768), float(width) / 2 + (isLeft ? 131 : -140),
+                    {float(near), float(far)});
+      const engine::Image8 image = engine::Renderer().Draw(scene.Owner(), width, 768);
+      std::set<int> columns;
+      for (int i = 0; i < width * 768; ++i)
+        if (image.Rgba[std::size_t(i) * 4]) columns.insert(i % width);
+      EXPECT_GT(columns.size(), 200) << "there are pictures";
+      EXPECT_FALSE(columns.contains(near)) << width << (isLeft ? ", on the left" : "");
+      EXPECT_FALSE(columns.contains(far)) << width << (isLeft ? ", on the left" : "");
+    }
+  scene.Owner().Destroy();
+  for (const char* name : {"tile", "side"}) engine::Sprite::Provide(name, {});
+}
+
 TEST_F(LiveOpsMapScreenTest, ABubbleShowsTheBoardOfTheLevelToPlay) {
   arePreviewed = true;
   OpenMap({2});

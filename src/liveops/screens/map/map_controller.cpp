@@ -70,12 +70,14 @@ void MapController::Arrange() {
   const auto& world = engine::World::Get();
   const Vec2 window = Viewport().Size();
   const auto* language = ui::LocalizationController::Instance;
-  const float middle =
-      window.X / 2 + (language && language->IsArabic() ? look.arabicMiddle : look.middle);
+  const bool isArabic = language && language->IsArabic();
+  const float middle = window.X / 2 + (isArabic ? look.arabicMiddle : look.middle);
   _plan = MapPlan(look, _settings.LevelsByStage, window.Y);
   _scroll->Content().SetHeight(_plan.Height);
   _scene->Owner().SetScale({side, 1});
-  _scene->SetPlan(look, _plan, side < 0 ? window.X - middle : middle);
+  const bool isBack = side < 0, isCardLeft = isArabic != isBack;
+  _scene->SetPlan(look, _plan, isBack ? window.X - middle : middle,
+                  isCardLeft ? look.card : Vec2{window.X, window.X} - look.card);
   _middle->SetX(world.Snapped({middle, 0}).X);
 
   std::vector<Vec2> way;

@@ -25,13 +25,15 @@ struct MapShape {
   // Where pictures stand beside each row: their feet, as for one that turns on the left.
   std::vector<engine::Vec2> sides;
   float sideSize = 1;
+  // Edges of a card beside the way, the nearer one first, from its side of the window.
+  engine::Vec2 card;
 
   using Described =
       engine::Fields<&MapShape::places, &MapShape::rowHeight, &MapShape::size,
                      &MapShape::bridgeAbove, &MapShape::firstAbove, &MapShape::ground,
                      &MapShape::sky, &MapShape::middle, &MapShape::arabicMiddle,
                      &MapShape::sceneMiddle, &MapShape::bridgeBelow, &MapShape::bridgeRoom,
-                     &MapShape::clouds, &MapShape::sides, &MapShape::sideSize>;
+                     &MapShape::clouds, &MapShape::sides, &MapShape::sideSize, &MapShape::card>;
 };
 
 // Where everything on a map stands: from its middle, and upwards from its lower edge.

@@ -35,10 +35,11 @@ bool IsInTheWay(const Rect& place, const MapShape& shape, const MapPlan& plan) {
 
 }  // namespace
 
-void MapScene::SetPlan(const MapShape& shape, const MapPlan& plan, float middle) {
+void MapScene::SetPlan(const MapShape& shape, const MapPlan& plan, float middle, Vec2 card) {
   constexpr float Overlap = 1;
   constexpr std::size_t Most = 1000;  // whatever the package says
   _middle = middle;
+  _card = card;
   _left = -shape.sceneMiddle;
   _height = plan.Height;
   _bridges = plan.Bridges;
@@ -83,6 +84,19 @@ void MapScene::AddSides(const MapShape& shape, const MapPlan& plan) {
     }
 }
 
+// What the card would cut goes to the side where most of it is. Between the card and the window's
+// edge is only a strip: there it isn't seen.
+float MapScene::BesideCard(float x, float width) const {
+  constexpr float Gap = 12;
+  const auto [near, far] = _card;
+  const auto isAt = [&](float edge) { return x < edge + Gap && x + width > edge - Gap; };
+  if (near == far) return x;
+  if (isAt(far)) return -width;
+  if (!isAt(near)) return x;
+  const float beside = x + width / 2 < near ? near - Gap - width : near + Gap;
+  return engine::World::Get().Snapped({beside, 0}).X;
+}
+
 // Again and again over the whole width. Where they begin at a pixel, pictures have the same size
 // everywhere, and are made only once.
 void MapScene::Draw(engine::Painter& painter, const Picture& picture) const {
@@ -93,8 +107,11 @@ void MapScene::Draw(engine::Painter& painter, const Picture& picture) const {
   auto [x, y] = world.Snapped({_middle + place.X, place.Y});
   x -= std::floor((x + place.Width) / period) * period;
   constexpr int Most = 1000;
+  const bool isSide = place.Width < tile.NativeSize().X;
   for (int i = 0; i < Most && x < width; ++i, x += period)
-    painter.Picture(picture.Sprite, {x, y, place.Width, place.Height}, CurrentColor());
+    painter.Picture(picture.Sprite,
+                    {isSide ? BesideCard(x, place.Width) : x, y, place.Width, place.Height},
+                    CurrentColor());
 }
 
 void MapScene::OnDraw(engine::Painter& painter) {

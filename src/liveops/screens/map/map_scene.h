@@ -10,8 +10,8 @@ namespace liveops {
 // pictures join at their sides, and below each other.
 class MapScene : public engine::Graphic {
  public:
-  // `middle` is that of the map, from the node's left edge.
-  void SetPlan(const MapShape& shape, const MapPlan& plan, float middle);
+  // `middle` is that of the map, `card` the edges of the card, both from the node's left edge.
+  void SetPlan(const MapShape& shape, const MapPlan& plan, float middle, engine::Vec2 card);
   void OnDraw(engine::Painter& painter) override;
 
  private:
@@ -21,6 +21,7 @@ class MapScene : public engine::Graphic {
   };
   void AddSides(const MapShape& shape, const MapPlan& plan);
   void Draw(engine::Painter& painter, const Picture& picture) const;
+  float BesideCard(float x, float width) const;
 
   engine::GradientPaint sky;
   engine::Sprite top, tile, river, bridge;
@@ -28,6 +29,7 @@ class MapScene : public engine::Graphic {
   engine::Paint veil;                 // lies over all of it
 
   float _middle = 0, _left = 0, _height = 0;
+  engine::Vec2 _card;
   std::vector<Picture> _pictures;  // in the order in which they are drawn
   engine::Vec2 _bridgeSize;
   std::vector<float> _bridges;
