@@ -8,7 +8,8 @@
 namespace ui {
 
 // Makes the lines of its text about equally long: its node is as narrow as it can be without one
-// line more, and at most as wide as its parent.
+// line more, and at most as wide as its parent. It follows a parent that gets another width if it
+// is stretched over it.
 //
 //   <Text key="tutorial_page_1" align="Center"/><EvenLines margin="12"/>
 class EvenLines : public engine::SelfSizer {
