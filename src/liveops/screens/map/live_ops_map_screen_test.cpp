@@ -125,7 +125,7 @@ TEST_F(LiveOpsMapScreenTest, TheCardHasRoomForAllStages) {
   EXPECT_GT(lastRow().Y, card.Y);
 }
 
-TEST_F(LiveOpsMapScreenTest, TheCardCutsNoPicture) {
+TEST_F(LiveOpsMapScreenTest, NoPictureIsCut) {
   const auto provide = [](const char* name, int width, std::uint8_t value) {
     engine::Sprite::Provide(
         name,
@@ -142,7 +142,7 @@ TEST_F(LiveOpsMapScreenTest, TheCardCutsNoPicture) {
       &error);
   ASSERT_TRUE(made) << error;
   auto& scene = *made->Instantiate<MapScene>(nullptr);
-  for (const int width : {1024, 1152, 1229, 1366, 1600})
+  for (const int width : {1024, 1100, 1152, 1229, 1366, 1600})
     for (const bool isLeft : {false, true}) {
       const int near = isLeft ? 271 : width - 271, far = isLeft ? 32 : width - 32;
       scene.Owner().SetSize({float(width), 768});
@@ -153,8 +153,8 @@ TEST_F(LiveOpsMapScreenTest, TheCardCutsNoPicture) {
       for (int i = 0; i < width * 768; ++i)
         if (image.Rgba[std::size_t(i) * 4]) columns.insert(i % width);
       EXPECT_GT(columns.size(), 200) << "there are pictures";
-      EXPECT_FALSE(columns.contains(near)) << width << (isLeft ? ", on the left" : "");
-      EXPECT_FALSE(columns.contains(far)) << width << (isLeft ? ", on the left" : "");
+      for (const int edge : {0, near, far, width - 1})
+        EXPECT_FALSE(columns.contains(edge)) << edge << " of " << width;
     }
   scene.Owner().Destroy();
   for (const char* name : {"tile", "side"}) engine::Sprite::Provide(name, {});

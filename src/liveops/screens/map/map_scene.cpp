@@ -12,6 +12,8 @@ using engine::Vec2;
 
 namespace {
 
+constexpr float Gap = 12;  // free around each picture beside the way
+
 bool Meet(const Rect& a, const Rect& b) {
   return a.X < b.Right() && b.X < a.Right() && a.Y < b.Top() && b.Y < a.Top();
 }
@@ -74,8 +76,9 @@ void MapScene::AddSides(const MapShape& shape, const MapPlan& plan) {
       const Vec2 foot = shape.sides[i] * Vec2{-plan.Rows[row].Side, 1} + Vec2{0, plan.Rows[row].Y};
       for (const float lower : Lower) {
         const Rect place{foot.X - size.X / 2, foot.Y + lower, size.X, size.Y};
+        const Rect around = place.Shrunk({-Gap, -Gap, -Gap, -Gap});
         const bool isTaken = std::ranges::any_of(_pictures, [&](const Picture& other) {
-          return other.Place.Width < tile.NativeSize().X && Meet(other.Place, place);
+          return other.Place.Width < tile.NativeSize().X && Meet(other.Place, around);
         });
         if (isTaken || IsInTheWay(place, shape, plan)) continue;
         _pictures.push_back({sprite, place});
@@ -84,15 +87,14 @@ void MapScene::AddSides(const MapShape& shape, const MapPlan& plan) {
     }
 }
 
-// What the card would cut goes to the side where most of it is. Between the card and the window's
-// edge is only a strip: there it isn't seen.
+// What the card would cut goes to the side where most of it is. What the window's edge would cut
+// isn't seen, nor what would reach into the strip between the card and that edge.
 float MapScene::BesideCard(float x, float width) const {
-  constexpr float Gap = 12;
   const auto [near, far] = _card;
-  const auto isAt = [&](float edge) { return x < edge + Gap && x + width > edge - Gap; };
   if (near == far) return x;
-  if (isAt(far)) return -width;
-  if (!isAt(near)) return x;
+  const auto [left, right] = std::minmax({far, near < far ? 0 : Owner().Size().X});
+  if (x < left + Gap || x + width > right - Gap) return -width;
+  if (x >= near + Gap || x + width <= near - Gap) return x;
   const float beside = x + width / 2 < near ? near - Gap - width : near + Gap;
   return engine::World::Get().Snapped({beside, 0}).X;
 }
