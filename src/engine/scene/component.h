@@ -103,6 +103,7 @@ class Component : public Trackable {
   bool _takesPart = false;
   bool _isCreated = false;
   bool _isStarted = false;
+  bool _isListening = false;    // is being told of its size
   bool _isDestroyed = false;    // has been asked to go
   std::uint8_t _callbacks = 0;  // which of the costly callbacks the class overrides
 

@@ -230,16 +230,20 @@ void World::LayOutNow() {
 bool World::TellSizes() {
   if (!std::exchange(_isPlaceChanged, false)) return false;
   bool isAnyTold = false;
-  // A listener may ask for a layout at once, which comes here again and shortens the list.
+  // A listener may ask for a layout at once, which comes here again, tells the others and shortens
+  // the list. Of a further size of its own it hears afterwards, so that a circle of them ends.
   const std::size_t count = _sizeWatches.size();
   for (std::size_t i = 0; i < std::min(count, _sizeWatches.size()); ++i) {
     Component* watcher = _sizeWatches[i].Watcher;
     if (!watcher) continue;
     const Vec2 size = watcher->Owner().Size();
     if (size == _sizeWatches[i].Size) continue;
+    _isPlaceChanged = true;
+    if (watcher->_isListening) continue;
     _sizeWatches[i].Size = size;
-    _isPlaceChanged = true;  // so that the others are told by that layout, too
+    watcher->_isListening = true;
     Guard("OnSizeChanged", [&] { watcher->OnSizeChanged(); });
+    watcher->_isListening = false;
     isAnyTold = true;
   }
   std::erase_if(_sizeWatches, [](const SizeWatch& watch) { return !watch.Watcher; });

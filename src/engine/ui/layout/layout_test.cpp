@@ -273,6 +273,18 @@ TEST_F(LayoutTest, WhoHearsOfASizeFirstCanReadWhatOthersMakeOfIt) {
   EXPECT_EQ(seen, "0 0 30 10; ");
 }
 
+TEST_F(LayoutTest, SizesThatChangeEachOtherEndSomewhere) {
+  Node& outer = MakeBox({100, 20});
+  Node& inner = MakeBox({0, 0}, &outer);
+  inner.Fill();
+  int changes = 0;
+  outer.Add<Reader>().Read = [&] { world.LayOutNow(); };
+  inner.Add<Reader>().Read = [&] { outer.SetWidth(float(++changes)); };
+  outer.SetWidth(60);
+  world.Update();
+  EXPECT_LT(changes, 100);
+}
+
 TEST_F(LayoutTest, APictureCoversItsParent) {
   Node& frame = MakeBox({100, 50});
   Node& picture = MakeBox({1, 1}, &frame);
