@@ -22,8 +22,8 @@ using Names = std::vector<std::string>;
 using Resource = liveops::LiveOpsConfigResource;
 using Sequence = liveops::LiveOpsSequence;
 
-// Since when each package is as it is: players download again what is newer than theirs. Those of
-// the last release lie with the sources, those of the last build beside what it made.
+// Since when each package is as it is: players download again what is newer than theirs. The
+// sources know it; of packages that have changed since, the last build does.
 class Versions {
  public:
   Versions(const fs::path& from, const fs::path& to) : _file(to / "versions.json") {

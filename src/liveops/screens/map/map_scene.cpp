@@ -94,8 +94,8 @@ float MapScene::BesideCard(float x, float width) const {
   if (near == far) return x;
   const auto [left, right] = std::minmax({far, near < far ? 0 : Owner().Size().X});
   if (x < left + Gap || x + width > right - Gap) return -width;
-  if (x >= near + Gap || x + width <= near - Gap) return x;
-  const float beside = x + width / 2 < near ? near - Gap - width : near + Gap;
+  const float beside =
+      x + width / 2 < near ? std::min(x, near - Gap - width) : std::max(x, near + Gap);
   return engine::World::Get().Snapped({beside, 0}).X;
 }
 

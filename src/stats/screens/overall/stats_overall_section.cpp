@@ -1,6 +1,7 @@
 #include "stats/screens/overall/stats_overall_section.h"
 
 #include "engine/ui/layout/layout.h"
+#include "engine/ui/layout/line_group.h"
 #include "stats/screens/overall/stats_patch.h"
 #include "stats/screens/shared/fill_rows.h"
 
@@ -29,14 +30,15 @@ bool StatsOverallItem::FitsBeside(float width) const {
   const auto wish = [](const engine::Component& part) {
     return engine::Layout::WishOf(part.Owner(), engine::Axis::Horizontal);
   };
-  const float room = width + _beside->Owner().Parent()->SizeDelta().X;  // without the margins
-  return wish(*_value).Preferred + _beside->Spacing() + wish(*_badge).Min <= room;
+  const float room = width + _figure->Parent()->SizeDelta().X;  // without the margins
+  const float gap = _figure->Get<engine::HorizontalGroup>()->Spacing();
+  return wish(*_value).Preferred + gap + wish(*_badge).Min <= room;
 }
 
 void StatsOverallItem::SetBadgeBelow(bool isBelow) {
-  _beside->SetEnabled(!isBelow);
-  _below->SetEnabled(isBelow);
-  _heightBelow->SetEnabled(isBelow);
+  _figure->Get<engine::HorizontalGroup>()->SetEnabled(!isBelow);
+  _figure->Get<engine::VerticalGroup>()->SetEnabled(isBelow);
+  _figure->Get<engine::LayoutElement>()->SetEnabled(isBelow);
 }
 
 void StatsOverallSection::Setup(const StatsOverallFigures& figures) {

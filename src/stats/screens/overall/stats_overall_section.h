@@ -3,7 +3,6 @@
 
 #include "engine/scene/template.h"
 #include "engine/ui/controls/button.h"
-#include "engine/ui/layout/line_group.h"
 #include "stats/screens/overall/stats_overall_content.h"
 #include "stats/screens/overall/stats_progress_badge.h"
 #include "stats/screens/shared/stats_metric_icon.h"
@@ -25,15 +24,13 @@ class StatsOverallItem : public engine::Button {
   engine::Ref<StatsProgressBadge> _badge;
   engine::Ref<engine::Image> _next;
   engine::OptionalRef<StatsMetricIcon> _icon;
-  engine::OptionalRef<engine::HorizontalGroup> _beside;
-  engine::OptionalRef<engine::VerticalGroup> _below;
-  engine::OptionalRef<engine::LayoutElement> _heightBelow;  // the same for those without a badge
+  engine::OptionalRef<engine::Node> _figure;  // holds the value and its badge, where that may move
 
  public:
-  using Described = engine::Extends<
-      Button, &StatsOverallItem::_title, &StatsOverallItem::_description, &StatsOverallItem::_value,
-      &StatsOverallItem::_badge, &StatsOverallItem::_next, &StatsOverallItem::_icon,
-      &StatsOverallItem::_beside, &StatsOverallItem::_below, &StatsOverallItem::_heightBelow>;
+  using Described = engine::Extends<Button, &StatsOverallItem::_title,
+                                    &StatsOverallItem::_description, &StatsOverallItem::_value,
+                                    &StatsOverallItem::_badge, &StatsOverallItem::_next,
+                                    &StatsOverallItem::_icon, &StatsOverallItem::_figure>;
 };
 inline const bool StatsOverallItemKnown = engine::Know<StatsOverallItem>();
 
