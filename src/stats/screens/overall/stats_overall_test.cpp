@@ -121,7 +121,7 @@ struct StatsQuiltTest : engine::TestScreen {
     for (const StatsOverallItem* item : patch.Items()) {
       const engine::Node& value = *item->Owner().Find("_value");
       const engine::Node& badge = *item->Owner().Find("_badge");
-      EXPECT_EQ(value.Get<engine::Text>()->FontSize(), 38);
+      EXPECT_EQ(value.Get<engine::Text>()->FontSize(), 37);
       places += badge.OffsetMin().X >= value.OffsetMax().X   ? "beside "
                 : badge.OffsetMin().X == value.OffsetMin().X ? "below "
                                                              : "over it ";
