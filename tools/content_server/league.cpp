@@ -84,10 +84,11 @@ core::WebAnswer League::Answer(std::string_view path, const core::WebHeaders& as
                                const std::string& body) {
   constexpr int UsualWait = 900;  // seconds until it wants to be asked again
   const std::lock_guard guard(_lock);
-  core::WebAnswer answer{200, {{"X-Lumo-Time", std::to_string(Now())}}, {}, ""};
+  const std::int64_t now = Now();  // one for both headers: a second later may be hours later
+  core::WebAnswer answer{200, {{"X-Lumo-Time", std::to_string(now)}}, {}, ""};
   if (path == "timestamp") return answer;
   if (path != "2.0") return {404, {}, {}, "Not found"};
-  if (Now() < _busyUntil) {
+  if (now < _busyUntil) {
     answer.Status = 503;
     answer.Headers["X-Lumo-Update-Time"] = std::to_string(_busyUntil);
     return answer;
@@ -101,7 +102,7 @@ core::WebAnswer League::Answer(std::string_view path, const core::WebHeaders& as
   Take(found->second, body);
   const Reply reply = Tell(found->second, !isNew, HeaderOf(asked, "X-Lumo-State"));
   answer.Headers["X-Lumo-State"] = reply.tournament->uuid;
-  answer.Headers["X-Lumo-Update-Time"] = std::to_string(Now() + std::max(1, UsualWait / _speed));
+  answer.Headers["X-Lumo-Update-Time"] = std::to_string(now + std::max(1, UsualWait / _speed));
   answer.Body = engine::ToBytes(core::JsonProvider().ToJson(reply));
   return answer;
 }
