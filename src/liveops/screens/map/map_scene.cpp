@@ -78,7 +78,7 @@ void MapScene::AddSides(const MapShape& shape, const MapPlan& plan) {
         const Rect place{foot.X - size.X / 2, foot.Y + lower, size.X, size.Y};
         const Rect around = place.Shrunk({-Gap, -Gap, -Gap, -Gap});
         const bool isTaken = std::ranges::any_of(_pictures, [&](const Picture& other) {
-          return other.Place.Width < tile.NativeSize().X && Meet(other.Place, around);
+          return IsSide(other) && Meet(other.Place, around);
         });
         if (isTaken || IsInTheWay(place, shape, plan)) continue;
         _pictures.push_back({sprite, place});
@@ -109,7 +109,7 @@ void MapScene::Draw(engine::Painter& painter, const Picture& picture) const {
   auto [x, y] = world.Snapped({_middle + place.X, place.Y});
   x -= std::floor((x + place.Width) / period) * period;
   constexpr int Most = 1000;
-  const bool isSide = place.Width < tile.NativeSize().X;
+  const bool isSide = IsSide(picture);
   for (int i = 0; i < Most && x < width; ++i, x += period)
     painter.Picture(picture.Sprite,
                     {isSide ? BesideCard(x, place.Width) : x, y, place.Width, place.Height},

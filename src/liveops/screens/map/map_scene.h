@@ -21,6 +21,8 @@ class MapScene : public engine::Graphic {
   };
   void AddSides(const MapShape& shape, const MapPlan& plan);
   void Draw(engine::Painter& painter, const Picture& picture) const;
+  // Whether it stands beside the way, and isn't as wide as the scene.
+  bool IsSide(const Picture& picture) const { return picture.Place.Width < tile.NativeSize().X; }
   float BesideCard(float x, float width) const;
 
   engine::GradientPaint sky;
