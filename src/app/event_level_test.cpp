@@ -40,7 +40,8 @@ using engine::DateTime;
 using namespace liveops;
 
 // It is Thursday. Event 7 has been there since Monday: a map with the levels "a" and "b", and then
-// "c"; both stages end with a medal. On Monday event 8 follows.
+// "c"; both stages end with a medal. On Monday event 8 follows. Tests may list event 9 for the week
+// after that, and event 10 for a week four years later.
 class EventLevelTest : public testing::Test, protected TestGame {
  protected:
   EventLevelTest() {
@@ -84,7 +85,11 @@ class EventLevelTest : public testing::Test, protected TestGame {
       event.analytics_id = event.local_prefix = "valley";
       event.start_event = id == 7;
       event.duration = 7 * 86'400;
-      event.conditions["start_date"] = id == 7 ? "2025-12-29T07:00:00Z" : "2026-01-05T07:00:00Z";
+      event.conditions["start_date"] = std::map<int, const char*>{
+          {7, "2025-12-29T07:00:00Z"},
+          {8, "2026-01-05T07:00:00Z"},
+          {9, "2026-01-12T07:00:00Z"},
+          {10, "2030-01-07T07:00:00Z"}}[id];
       event.level_pack = package(1, "levels.qpk");
       event.resource_pack = package(2, "screens.qpk");
       event.banner_pack = package(3, "screens.qpk");
@@ -328,6 +333,26 @@ TEST_F(EventLevelTest, WhoDeletesHisDataWhileAnEventArrivesFindsItAnew) {
   }
   WaitForEvent();
   EXPECT_EQ(Told(), "7 Started ULL");
+}
+
+TEST_F(EventLevelTest, AStartWithTheClockYearsAheadTakesNothingBack) {
+  const auto openAt = [this](int year, int day) {
+    engine::Clock::Get().SetWall(DateTime::FromParts(year, 1, day, 8));
+    Open();
+  };
+  List({8, 9, 10});
+  openAt(2026, 5);
+  Win(1);
+  PlayLevel(2);
+  Enter(0, 2);
+  Do({"tap _backButton", "wait 2"});
+  EXPECT_EQ(Told(), "8 Started CPL");
+  openAt(2030, 7);
+  EXPECT_EQ(Told(), "10 Started ULL");
+  openAt(2026, 6);
+  EXPECT_EQ(Told(), "8 Started CPL");
+  Win(2);
+  EXPECT_EQ(Told(), "8 Started CCU 81");
 }
 
 TEST_F(EventLevelTest, BoardsOfAnEventThatWasWithdrawnGoWithTheNextOne) {

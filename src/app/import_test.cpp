@@ -337,14 +337,18 @@ TEST_F(ImportTest, WhatAnotherProgramWritesComesLater) {
   EXPECT_EQ(Next(count), "imported_games\n35\n");
 }
 
-// Even where the file could not be moved.
+// Even where the file lies elsewhere, and could not be moved.
 TEST_F(ImportTest, WhatThePlayerDeletesDoesNotComeBack) {
-  TestOldEdition old(DataFolder());
+  TestOldEdition old(Folder() / "old");
   old.Add(SomeGames());
-  std::filesystem::create_directories(DataFolder() / "sudoku_backup.db/in the way");
+  std::filesystem::create_directories(old.Folder / "sudoku_backup.db/in the way");
+  SetOnline(R"("addresses":{"earlier_edition":")" + old.Folder.string() + R"("})");
+  const auto left = {"live_ops_segment_settings.xml", "sudoku.db", "sudoku.db-wal"};
   const auto count = [] { return Rows("imported_games", {"count(*)"}); };
   EXPECT_EQ(Next(count), "imported_games\n35\n");
+  for (const char* name : left) engine::WriteWhole(DataFolder() / name, std::string_view("<map/>"));
   Next([] { return std::to_string(DeletePlayerData()); });
+  for (const char* name : left) EXPECT_FALSE(std::filesystem::exists(DataFolder() / name)) << name;
   EXPECT_EQ(Next(count), "imported_games\n0\n");
   EXPECT_TRUE(std::filesystem::exists(old.File));
 }

@@ -8,6 +8,7 @@
 #include "engine/device/notifier.h"
 #include "engine/device/preferences.h"
 #include "migration/old_files.h"
+#include "puzzle/progress/game_constants.h"
 
 namespace app {
 namespace {
@@ -41,16 +42,19 @@ bool Delete(const fs::path& folder, const std::vector<std::string>& names) {
 bool DeletePlayerData() {
   engine::Notifier::Get().CancelAll();
   auto& preferences = engine::Preferences::Get();
-  // What was deleted does not come back from an earlier edition's file that could not be moved.
+  // What was deleted does not come back from an earlier edition's file that lies elsewhere.
   const std::string imported = preferences.GetText(migration::OldFiles::DoneKey);
   preferences.DeleteAll();
   if (!imported.empty()) preferences.SetText(migration::OldFiles::DoneKey, imported);
   preferences.Save();  // so nothing is on its way to the disk any more
 
   const engine::Folders& folders = engine::Folders::Get();
-  bool isDone = Delete(folders.Persistent, {"Awards", "LiveOps", "Orvane", "Stats", "crash.txt",
-                                            "preferences.json", "save", "save_dc_", "save_st",
-                                            "seasonal_save", "sudoku_backup", "tolm_cache"});
+  bool isDone =
+      Delete(folders.Persistent, {"Awards", "LiveOps", "Orvane", "Stats", "crash.txt",
+                                  "preferences.json", "save", "save_dc_", "save_st",
+                                  "seasonal_save", "sudoku", "sudoku_backup", "tolm_cache"});
+  using puzzle::DbConstants::EarlierSettings;
+  isDone &= Delete(folders.Persistent, {std::begin(EarlierSettings), std::end(EarlierSettings)});
   // Downloads, and what earlier versions kept one folder higher.
   isDone &= Delete(folders.Player, {"OrvaneData", "preferences.json", "save"});
   isDone &= Delete(folders.Cache, {"support"});

@@ -90,6 +90,19 @@ void EventRules::SetFinished(const LiveOpsEventConfig& event, LiveOpsEventProgre
   _services.EventFinished.Raise(event.id, progress.State);
 }
 
+void EventRules::Reopen(int eventId) {
+  auto progress = _services.Collection.GetProgress<LiveOpsEventProgress>(eventId);
+  if (progress && progress->CanGoOn()) {
+    progress->Reopen();
+    _services.Collection.SetProgress(eventId, *progress);
+  } else {
+    DeleteRecords(_services.Collection, eventId);
+  }
+  _services.Common.Set([&](LiveOpsCommonProgress& common) {
+    std::erase_if(common.FinishedEvents, [&](const auto& each) { return each.Id == eventId; });
+  });
+}
+
 void EventRules::SetStartEventState(const LiveOpsEventConfig& event, LiveOpsEventState state) {
   const LiveOpsEventState known = _services.Common->StartEventState;
   if (!event.start_event || known > LiveOpsEventState::Started || state <= known) return;

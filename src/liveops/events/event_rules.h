@@ -30,6 +30,8 @@ class EventRules {
 
   // The event never comes again.
   void SetFinished(const LiveOpsEventConfig& event, LiveOpsEventProgress& progress);
+  // It was too early for that: the event goes on with what was won in it, or else begins anew.
+  void Reopen(int eventId);
   // Remembers how the event for new players ended.
   void SetStartEventState(const LiveOpsEventConfig& event, LiveOpsEventState state);
 

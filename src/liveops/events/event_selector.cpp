@@ -61,8 +61,8 @@ void EventSelector::Rebuild(const LiveOpsConfig& config) {
   SelectEvent();
 }
 
-// A clock that ran ahead has ended events whose time is not over yet: they begin anew. One that
-// seems to end some hours later may have ended in another time zone.
+// A clock that ran ahead has ended events whose time is not over yet: they go on. One that seems to
+// end some hours later may have ended in another time zone.
 void EventSelector::ForgetEarlyEnds(const LiveOpsConfig& config) {
   const std::vector<LiveOpsFinishedEvent> all = _services.Common->FinishedEvents;
   for (const LiveOpsFinishedEvent& finished : all) {
@@ -74,10 +74,7 @@ void EventSelector::ForgetEarlyEnds(const LiveOpsConfig& config) {
     if (!start || Time::Now() > start->AddSeconds(duration) ||
         (end && *end < Time::Now().AddDays(1)))
       continue;
-    EventRules::DeleteRecords(_services.Events.ProgressCollection, event->id);
-    _services.Common.Set([&](LiveOpsCommonProgress& common) {
-      std::erase_if(common.FinishedEvents, [&](const auto& each) { return each.Id == event->id; });
-    });
+    _services.Rules.Reopen(event->id);
   }
 }
 

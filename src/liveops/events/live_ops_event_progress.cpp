@@ -44,6 +44,18 @@ bool LiveOpsEventProgress::SetCustomValue(const std::string& key,
   return true;
 }
 
+bool LiveOpsEventProgress::CanGoOn() const {
+  return State != LiveOpsEventState::Won && IsCustomValue(HasDoneLevels);
+}
+
+void LiveOpsEventProgress::Reopen() {
+  State = LiveOpsEventState::Started;
+  ActualFinishTimeLong = 0;
+  std::erase_if(CustomValues, [](const LiveOpsProgressKeyValue& value) {
+    return value.Key == Finished || value.Key == LastLevel;
+  });
+}
+
 engine::DateTime LiveOpsEventProgress::GetFinishTime(int duration) const {
   if (FinishTimeLong != 0) return LiveOpsTimeManager::FromLiveopsLong(FinishTimeLong);
   return LiveOpsTimeManager::FromLiveopsLong(StartTimeLong).AddSeconds(duration);

@@ -29,10 +29,14 @@ void FollowEvents(LiveOpsController& events, ILiveOpsProgressCollection& progres
       if (reward.Type != LiveOpsRewardType::Hint)
         Service<awards::SudokuAwardsAdapterEvents>().Handle(eventId, reward);
   });
-  events.EventFinished.Add(&events, [&progress](int eventId, LiveOpsEventState) {
+  events.EventFinished.Add(&events, [&events, &progress](int eventId, LiveOpsEventState) {
     Service<puzzle::ISaveManager>().ClearLiveOpsProgress(eventId);
-    // Of all that have ever been only their ends are remembered.
-    EventRules::DeleteRecords(progress, eventId);
+    // Of all that have ever been only their ends are remembered. But a clock that ran ahead may have
+    // ended the last one that was played: it can go on (EventRules::Reopen).
+    const auto ended = progress.GetProgress<LiveOpsEventProgress>(eventId);
+    if (!ended || !ended->CanGoOn()) return EventRules::DeleteRecords(progress, eventId);
+    for (const int id : events.GetFinishedEvents())
+      if (id != eventId) EventRules::DeleteRecords(progress, id);
   });
   // One that was withdrawn while the player was away has no end.
   events.EventStateChanged.Add(&events, [](const LiveOpsEvent& event, LiveOpsEventState state) {

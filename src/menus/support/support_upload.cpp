@@ -20,16 +20,6 @@ using engine::HttpRequest;
 
 constexpr double TimeoutSeconds = 60;
 
-// What an earlier edition has left beside its games.
-constexpr const char* EarlierSettings[] = {"com.orvane.cagegrid.free_preferences.xml",
-                                           "com.orvane.cagegrid.free_game_data.xml",
-                                           "com.orvane.cagegrid.free_android_analytics_data.xml",
-                                           "com.orvane.cagegrid.free_ui_navigator.xml",
-                                           "com.orvane.cagegrid.free_what_is_new_data.xml",
-                                           "live_ops_segment_settings.xml",
-                                           "start_message_settings.xml",
-                                           "com.orvane.cagegrid.free.v2.kvstore.xml"};
-
 // Nobody between here and there may read it.
 bool IsSafe(const std::string& address) {
   const auto host = engine::WebHostOf(address);

@@ -121,6 +121,16 @@ namespace DbConstants {
 inline constexpr const char* DbEngineName = "db.sqlite";
 inline constexpr const char* DbNativeName = "sudoku.db";         // the earlier edition's
 inline constexpr const char* BackupDbName = "sudoku_backup.db";  // the same after the import
+// What that edition has left beside its games.
+inline constexpr const char* EarlierSettings[] = {
+    "com.orvane.cagegrid.free_preferences.xml",
+    "com.orvane.cagegrid.free_game_data.xml",
+    "com.orvane.cagegrid.free_android_analytics_data.xml",
+    "com.orvane.cagegrid.free_ui_navigator.xml",
+    "com.orvane.cagegrid.free_what_is_new_data.xml",
+    "live_ops_segment_settings.xml",
+    "start_message_settings.xml",
+    "com.orvane.cagegrid.free.v2.kvstore.xml"};
 }  // namespace DbConstants
 
 namespace DebugConstants {  // log tags
