@@ -85,11 +85,10 @@ class EventLevelTest : public testing::Test, protected TestGame {
       event.analytics_id = event.local_prefix = "valley";
       event.start_event = id == 7;
       event.duration = 7 * 86'400;
-      event.conditions["start_date"] = std::map<int, const char*>{
-          {7, "2025-12-29T07:00:00Z"},
-          {8, "2026-01-05T07:00:00Z"},
-          {9, "2026-01-12T07:00:00Z"},
-          {10, "2030-01-07T07:00:00Z"}}[id];
+      event.conditions["start_date"] = std::map<int, const char*>{{7, "2025-12-29T07:00:00Z"},
+                                                                  {8, "2026-01-05T07:00:00Z"},
+                                                                  {9, "2026-01-12T07:00:00Z"},
+                                                                  {10, "2030-01-07T07:00:00Z"}}[id];
       event.level_pack = package(1, "levels.qpk");
       event.resource_pack = package(2, "screens.qpk");
       event.banner_pack = package(3, "screens.qpk");

@@ -1,5 +1,7 @@
 #include "app/notice.h"
 
+#include <algorithm>
+
 #include "core/container/project_context.h"
 #include "engine/base/files.h"
 #include "engine/device/folders.h"
@@ -28,6 +30,7 @@ void Notice::OnCreate() {
   _instance = this;
   _saves = &core::Service<puzzle::DbProvider>();
   _saves->TroubleChanged.Add<&Notice::Update>(this);
+  LookAgainLater();
   _line->Clicked.Add<&Notice::OnClicked>(this);
   using migration::MigrationManager;
   const auto import = core::Service<MigrationManager>().Outcome();
@@ -37,17 +40,26 @@ void Notice::OnCreate() {
 }
 
 double Notice::SecondsUntilDue() const {
-  return _isRefused == engine::Preferences::Get().IsRefused() ? engine::Never : 0;
+  if (_isRefused != engine::Preferences::Get().IsRefused()) return 0;
+  if (_saves->Trouble() == DbTrouble::None) return engine::Never;
+  return std::max(0.0, _lookAgainAt - engine::Clock::Get().PlaySeconds());
 }
 
 // Damage is found at the start, or when the player opens something.
 void Notice::OnUpdate() {
+  if (_saves->Trouble() != DbTrouble::None && engine::Clock::Get().PlaySeconds() >= _lookAgainAt) {
+    _saves->LookAgain();
+    LookAgainLater();
+  }
   const bool isRefused = engine::Preferences::Get().IsRefused();
   const bool hasFoundDamage = engine::HasFoundDamage.exchange(false);
   if (std::exchange(_isRefused, isRefused) == isRefused && !hasFoundDamage) return;
   _isDamageTold |= hasFoundDamage;
   Update();
 }
+
+// As often as a level is saved that nobody plays.
+void Notice::LookAgainLater() { _lookAgainAt = engine::Clock::Get().PlaySeconds() + 20; }
 
 void Notice::OnClicked() {
   _isDamageTold = false;

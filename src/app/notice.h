@@ -26,12 +26,14 @@ class Notice : public engine::Component {
  private:
   void Update();
   void OnClicked();
+  void LookAgainLater();
 
   engine::Ref<engine::Button> _line;
   engine::Ref<engine::Text> _text;
 
   static inline engine::Ref<Notice> _instance;
   puzzle::DbProvider* _saves = nullptr;
+  double _lookAgainAt = 0;  // whether the saves are still in trouble, in play time
   bool _hasLevels = true;
   bool _isDamageTold = false;
   bool _isRefused = false;        // what is kept outside the saves

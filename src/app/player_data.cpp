@@ -50,9 +50,9 @@ bool DeletePlayerData() {
 
   const engine::Folders& folders = engine::Folders::Get();
   bool isDone =
-      Delete(folders.Persistent, {"Awards", "LiveOps", "Orvane", "Stats", "crash.txt",
-                                  "preferences.json", "save", "save_dc_", "save_st",
-                                  "seasonal_save", "sudoku", "sudoku_backup", "tolm_cache"});
+      Delete(folders.Persistent,
+             {"Awards", "LiveOps", "Orvane", "Stats", "crash.txt", "preferences.json", "save",
+              "save_dc_", "save_st", "seasonal_save", "sudoku", "sudoku_backup", "tolm_cache"});
   using puzzle::DbConstants::EarlierSettings;
   isDone &= Delete(folders.Persistent, {std::begin(EarlierSettings), std::end(EarlierSettings)});
   // Downloads, and what earlier versions kept one folder higher.

@@ -3,6 +3,7 @@
 #include "app/test_game.h"
 #include "core/container/scene_helper.h"
 #include "engine/device/preferences.h"
+#include "engine/device/test_full_disk.h"
 #include "puzzle/save/db_connection.h"
 
 // What a player sees of saving: nothing, until something is wrong.
@@ -49,6 +50,21 @@ TEST_F(SavedPlayTest, WhoPlaysWithoutSavingIsTold) {
   Play("tap _continueButton");
   Play("wait 1");
   EXPECT_EQ(Play("text " + Cell(0, 0)), "1");
+}
+
+TEST_F(SavedPlayTest, TheLineGoesWhenThereIsRoomAlsoWhereNobodyPlays) {
+  for (const bool isFullAtTheStart : {true, false}) {
+    SCOPED_TRACE(isFullAtTheStart);
+    std::optional<engine::FullDisk> full;
+    if (isFullAtTheStart) full.emplace(1000);
+    Start("phone", {"--level", "killer:easy:1"});
+    full.emplace(1000);
+    Do({"key " + std::to_string(Answer(0, 0)), "wait 1", "tap _backButton", "wait 30"});
+    EXPECT_NE(Notice(), "");
+    full.reset();
+    Do({"wait 31", "real 0.2", "wait 1"});
+    EXPECT_EQ(Notice(), "");
+  }
 }
 
 // On a phone and on a tablet the button lies where the level has its controls.

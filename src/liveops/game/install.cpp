@@ -31,8 +31,8 @@ void FollowEvents(LiveOpsController& events, ILiveOpsProgressCollection& progres
   });
   events.EventFinished.Add(&events, [&events, &progress](int eventId, LiveOpsEventState) {
     Service<puzzle::ISaveManager>().ClearLiveOpsProgress(eventId);
-    // Of all that have ever been only their ends are remembered. But a clock that ran ahead may have
-    // ended the last one that was played: it can go on (EventRules::Reopen).
+    // Of all that have ever been only their ends are remembered. But a clock that ran ahead may
+    // have ended the last one that was played: it can go on (EventRules::Reopen).
     const auto ended = progress.GetProgress<LiveOpsEventProgress>(eventId);
     if (!ended || !ended->CanGoOn()) return EventRules::DeleteRecords(progress, eventId);
     for (const int id : events.GetFinishedEvents())

@@ -141,6 +141,18 @@ void DbProvider::TryAgain() {
   if (!isOpen && engine::Clock::Get().PlaySeconds() >= _openedAt + 10) Open();
 }
 
+void DbProvider::LookAgain() {
+  TryAgain();
+  if (!_checkpointer || _trouble == DbTrouble::None) return;
+  try {
+    DoTransactionCommand([](DbConnection& db) {
+      db.RunScript("PRAGMA user_version=" + std::to_string(*db.Number("PRAGMA user_version")));
+    });
+  } catch (const DbError&) {
+    // It is logged, and the trouble known.
+  }
+}
+
 void DbProvider::SetTrouble(DbTrouble trouble) {
   if (trouble == DbTrouble::NotWritable && engine::system_info::IsDiskFull(_filePath.parent_path()))
     trouble = DbTrouble::DiskFull;

@@ -32,6 +32,8 @@ class DbProvider {
   bool IsRescued() const { return _isRescued; }
   // Opens a file again that could not be opened as it should; at most every ten seconds.
   void TryAgain();
+  // The same when nobody has anything to save: only writing shows whether the trouble is over.
+  void LookAgain();
 
   // Runs statements one by one. What fails is logged, and is an exception only where an answer is
   // expected.
