@@ -126,7 +126,7 @@ void InputController::OnEditsPressed(bool isOn) {
     return OnBoardUpdated(active, active, BoardUpdateType::Select);
   }
   const int value = _fastModeController->SelectedCellValue();
-  if (value > 0) SetNumberFirstInput(value);
+  if (value > 0 && !NumberFirstInput()) SetNumberFirstInput(value);
 }
 
 // Fast input ------------------------------------------------------------------------------------
@@ -165,8 +165,10 @@ void InputController::ActivateFirstAvailableNumber() {
 
 void InputController::OnBoardUpdated(int value, int answer, BoardUpdateType type) {
   if (!IsActiveFastMode()) return;
+  // For notes a number that the player has chosen stays until he chooses another one.
+  const bool isTapped = type == BoardUpdateType::Select;
   if (_model.EditsMode) {
-    if (value > 0) SetNumberFirstInput(value);
+    if (value > 0 && (isTapped || !NumberFirstInput())) SetNumberFirstInput(value);
     return;
   }
   // Whoever takes a right number back does not want it there; any other one goes on.

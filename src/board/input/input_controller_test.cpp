@@ -151,8 +151,14 @@ TEST_F(InputControllerTest, InFastInputTheActiveNumberFollowsTheBoard) {
   EXPECT_EQ(Said(), "arm8");
   EXPECT_EQ(board.Saved, 8);
 
-  // Notes may be written with every number.
+  // Notes may be written with every number; the selected cell's counts where none was chosen.
   board.Value = 6;
+  input.Model().EditsPressed.Raise(true);
+  board.Report(BoardUpdateType::Undo, 6);
+  EXPECT_EQ(Said(), "");
+  input.Model().EditsPressed.Raise(false);
+  board.Report(BoardUpdateType::Select, 6);
+  EXPECT_EQ(Said(), "arm-");
   input.Model().EditsPressed.Raise(true);
   EXPECT_EQ(Said(), "arm6");
   input.Model().EditsPressed.Raise(false);
