@@ -84,9 +84,12 @@ std::string Solve(Driver& driver, const Driver::Words& words) {
     while (level && model.BoardState() != puzzle::BoardState::None) driver.Wait(0.1);
     if (!level) break;
     if (model.GetCell(cell) == model.GetCellAnswer(cell)) continue;  // it has filled itself
-    const std::string digit = board::BoardNumberFormatter::ToString(model.GetCellAnswer(cell));
-    for (const std::string& command :
-         {core::Format("tap cell_{0}_{1}", cell % width, cell / width), "key " + digit})
+    const std::string tap = core::Format("tap cell_{0}_{1}", cell % width, cell / width);
+    const std::string key =
+        "key " + board::BoardNumberFormatter::ToString(model.GetCellAnswer(cell));
+    // Fast input wants the digit first.
+    const bool isFast = model.Data().FastMode.value_or(false);
+    for (const std::string& command : {isFast ? key : tap, isFast ? tap : key})
       if (const std::string answer = driver.Run(command); Driver::IsFailure(answer)) return answer;
     if (!level) break;
   }
