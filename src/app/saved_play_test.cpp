@@ -101,6 +101,7 @@ TEST_F(SavedPlayTest, WithoutALevelTheStartScreenComes) {
 
 TEST_F(SavedPlayTest, ASolvedBoardThatWasLeftPausedIsWonAndSeen) {
   Start("phone", {"--level", "killer:easy:1"});
+  Play("wait 4");  // until the clock runs
   for (int cell = 0; cell < 18; ++cell) Model().Data().Cells[cell] = Answer(cell % 9, cell / 9);
   Play("wait 6");
   Play("key Escape");

@@ -32,7 +32,9 @@ BoardModelBase::BoardModelBase(LevelData& levelData, const LevelConfig& config)
 
 // The clock -------------------------------------------------------------------------------------
 
+// The time of a solved board is that of its win, whatever has paused it meanwhile.
 void BoardModelBase::StartTimer() {
+  if (IsResolved()) return;
   _timer.Start();
   _isPaused = false;
 }

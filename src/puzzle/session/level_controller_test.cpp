@@ -88,6 +88,10 @@ TEST_F(LevelControllerTest, AWinHasTakenAllOfItsTime) {
   Model().StartTimer();
   engine::Clock::Get().Advance(7);  // since the last tick
   Win();
+  // A hint that was on its way closes, and play would go on.
+  Model().StartTimer();
+  engine::Clock::Get().Advance(2);
+  Model().PauseTimer();
   engine::Clock::Get().Release();
   EXPECT_EQ(Model().Data().Statistics.Time1S(), 7);
   DbConnection db(File());
