@@ -1,8 +1,11 @@
 #include <deque>
 
+#include "core/util/text_format.h"
 #include "engine/scene/template.h"
 #include "engine/ui/components.h"
+#include "engine/ui/graphics/text_table.h"
 #include "engine/ui/test_screen.h"
+#include "liveops/screens/banner/liveops_banner_progress_bar.h"
 #include "liveops/screens/lumo_paginator.h"
 #include "liveops/screens/lumo_timer.h"
 
@@ -54,6 +57,38 @@ TEST_F(LumoWidgetsTest, ACountdownMovesWithItsText) {
   EXPECT_EQ(ended, 1);
   EXPECT_FALSE(layout.IsActive());
   EXPECT_FALSE(timer.Owner().Find("_timerObjects")->IsActive());
+}
+
+TEST_F(LumoWidgetsTest, ABannersLineGrowsWithWhatIsDone) {
+  auto& bar = Make<LiveopsBannerProgressBar>(R"(<node size="200 12"><LiveopsBannerProgressBar/>
+      <node id="_progressLine" at="left" size="0 12" active="false"/>
+      <node id="_progressText"><Text/></node></node>)");
+  const engine::Node& line = *bar.Owner().Find("_progressLine");
+  const auto& text = *bar.Owner().GetInChildren<engine::Text>();
+  std::string translation;
+  engine::text_table::SetFinder(
+      [&](const std::string&) { return translation; },
+      [](const std::string& pattern, const std::vector<engine::TextValue>& values) {
+        return core::FillPlaceholders(pattern, values, [](const auto& value, std::string_view how) {
+          return core::WriteValue(value, how, {});
+        });
+      });
+  const struct {
+    int Current, Target;
+    const char *Translation, *Text;
+    float Width;
+  } steps[] = {{1, 4, "{0} of {1}", "1 of 4", 50},
+               {7, 5, "{0} of {1}", "5 of 5", 200},
+               {2, 4, "{0} of {2}", "2/4", 100},
+               {0, 0, "{0} of {1}", "0 of 0", 0}};
+  for (const auto& [current, target, words, said, width] : steps) {
+    translation = words;
+    bar.UpdateValue(current, target);
+    EXPECT_EQ(text.GetText(), said);
+    EXPECT_EQ(line.Size().X, width) << said;
+  }
+  EXPECT_TRUE(line.IsActive());
+  engine::text_table::SetFinder({});
 }
 
 TEST_F(LumoWidgetsTest, TheDotOfThePageInSightMovesAlong) {

@@ -165,6 +165,8 @@ void SettingsWindowController::OnToggled(Type type, bool value) {
   switch (type) {
     case Sound:
       return Service<puzzle::UserProfileManager>().SetSound(value);
+    case Vibration:
+      return Service<puzzle::UserProfileManager>().SetVibration(value);
     case MistakesLimit:
       ApplyAutoCheckSettings(value, !value);
       ApplyAutoCompleteSettings(value);

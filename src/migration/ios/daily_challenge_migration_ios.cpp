@@ -1,5 +1,8 @@
 #include "migration/ios/daily_challenge_migration_ios.h"
 
+#include <stdexcept>
+
+#include "puzzle/analytics/sudoku_analytics.h"
 #include "puzzle/progress/game_constants.h"
 
 namespace migration {
@@ -19,8 +22,13 @@ bool DailyChallengeMigrationIos::HasMigratedData(const core::IDataProvider& data
 }
 
 void DailyChallengeMigrationIos::MigrateFromNative() {
-  constexpr int Stage = 22;  // after those of the games
-  MigrateOnce(puzzle::PrefsConsts::DailyChallengeMigrationState, Stage);
+  constexpr const char* StateKey = puzzle::PrefsConsts::DailyChallengeMigrationState;
+  if (_services.Data.GetValue(StateKey, 0) == 1) return;
+  puzzle::SudokuAnalytics::AdditionalMigrationStep([this] {
+    if (!_services.Db.Initialized()) throw std::runtime_error("There is no place for saves");
+    Migrate();
+    _services.Data.SetValue(StateKey, 1);
+  });
 }
 
 void DailyChallengeMigrationIos::Migrate() {

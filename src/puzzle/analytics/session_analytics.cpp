@@ -1,6 +1,7 @@
 #include "puzzle/analytics/session_analytics.h"
 
 #include "engine/base/clock.h"
+#include "engine/base/log.h"
 #include "engine/base/math.h"
 #include "engine/scene/world.h"
 #include "puzzle/analytics/sudoku_analytics.h"
@@ -95,6 +96,7 @@ void SudokuAnalytics::AdditionalMigrationStep(const std::function<void()>& migra
   try {
     migrationStep();
   } catch (const std::exception& exception) {
+    engine::LogCurrentException("a further step of the import");
     issue = engine::ShortName(typeid(exception)) + " " + Cut(exception.what(), 128);
   } catch (...) {
     issue = "unknown exception";
