@@ -44,9 +44,9 @@ struct LiveOpsEventProgress {
   const LiveOpsProgressKeyValue* GetCustomValue(std::string_view key) const;
   // True when anything changed.
   bool SetCustomValue(const std::string& key, std::optional<std::string> value = std::nullopt);
-  // An end may have come too early: what is there to go on with, and that it does.
+  // An end may have come too early. Whether there is something to go on with after it:
   bool CanGoOn() const;
-  void Reopen();
+  void Reopen();  // it never came
   // Its end, by its duration where none is noted; and until when it is still shown after that.
   engine::DateTime GetFinishTime(int duration) const;
   engine::DateTime GetUiFinishTime(int duration) const;
