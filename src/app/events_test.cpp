@@ -81,7 +81,7 @@ g_finish_anyGame "levelId":1,"difficulty":"easy","time_1s":8,"undos":1,"erases":
   Do({"wait 3", "tap _nextButton"});
   EXPECT_EQ(Reported(), R"(
 solved1 
-statistics_trend_shown "id":"time_record","rating":"0:08","level_id":"1","difficulty":0,"module_ver":"1.2.3"
+statistics_trend_shown "id":"time_record","rating":"00:08","level_id":"1","difficulty":0,"module_ver":"1.2.3"
 g_screen "screen":"st_win","from":"st_game"
 g_screen_action "screen":"st_win","action":"new_game"
 gameResult_screen_newGame 

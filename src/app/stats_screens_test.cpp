@@ -28,7 +28,7 @@ INSTANTIATE_TEST_SUITE_P(Devices, StatsScreensTest, EveryDevice, DeviceName);
 
 TEST_P(StatsScreensTest, AWinIsToldAndLeadsToAllThereIsToKnow) {
   Win();
-  EXPECT_EQ(Play("text _description"), "Your best time yet: <color=accent>0:01</color>");
+  EXPECT_EQ(Play("text _description"), "Your best time yet: <color=accent>00:01</color>");
   EXPECT_TRUE(
       Play("text _headerParent").starts_with("Difficulty | Easy | Time | 00:01 | Score | "));
   Do({"tap _moreButton", "wait 1"});

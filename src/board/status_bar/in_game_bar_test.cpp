@@ -80,7 +80,10 @@ TEST_F(InGameBarTest, TheLastBlockStandsAtTheRightEdge) {
     EXPECT_NEAR(view.Owner().Find("_difficulty")->WorldBounds().X, line.X, 0.01f);
   }
   Show(false, false, false);
-  EXPECT_NEAR(view.Owner().Find("_difficulty")->WorldBounds().X, line.X, 0.01f);
+  const engine::Node& alone = *view.Owner().Find("_difficulty");
+  EXPECT_NEAR(alone.WorldBounds().X, line.X, 0.01f);
+  EXPECT_EQ(alone.Get<InGameBarBlock>()->Caption().Align(), engine::TextAlign::Left);
+  EXPECT_EQ(alone.Get<InGameBarBlock>()->Value().Align(), engine::TextAlign::Left);
 }
 
 TEST_F(InGameBarTest, TellsWhereTheLevelBelongsOrHowManyWereWon) {

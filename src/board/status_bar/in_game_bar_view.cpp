@@ -82,17 +82,20 @@ void InGameBarView::FlashMistakes(bool isNew) {
 }
 
 // Blocks stand as far apart as there is room. The last one ends at the right edge, and so do its
-// texts.
+// texts; one that is alone stands at the left.
 void InGameBarView::RefreshAlignment() {
-  const InGameBarBlock* last = nullptr;
-  for (const auto& block : _mainContents)
-    if (block->Owner().IsActiveSelf()) last = block.Get();
+  const InGameBarBlock *first = nullptr, *last = nullptr;
+  for (const auto& block : _mainContents) {
+    if (!block->Owner().IsActiveSelf()) continue;
+    if (!first) first = block.Get();
+    last = block.Get();
+  }
   for (std::size_t i = 0; i < _mainContents.size(); ++i) {
     const InGameBarBlock& block = *_mainContents[i];
     if (i < _emptyContents.size())
       _emptyContents[i]->SetActive(block.Owner().IsActiveSelf() && &block != last);
-    if (i == 0) continue;
-    const auto align = &block == last ? engine::TextAlign::Right : engine::TextAlign::Left;
+    const bool isAtRight = &block == last && &block != first;
+    const auto align = isAtRight ? engine::TextAlign::Right : engine::TextAlign::Left;
     block.Caption().SetAlign(align);
     block.Value().SetAlign(align);
   }

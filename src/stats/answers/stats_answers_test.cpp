@@ -214,6 +214,10 @@ TEST_F(StatsTrendsTest, MilestonesAreRare) {
   }
 }
 
+TEST_F(StatsTrendsTest, ATimeIsWrittenAsAboveTheSentence) {
+  EXPECT_EQ(Say({time_record}, Win(0, 100, 3'901'000)), "time_record stats_mask_time_min 65 1");
+}
+
 TEST_F(StatsTrendsTest, AGameIsComparedWithThoseBefore) {
   EXPECT_EQ(Say({time_record}, Win(0, 100, 60'000)), "time_record stats_mask_time_min 1 0");
   EXPECT_EQ(Say({points_record}, Win(0, 101, 90'000)), "points_record 101");

@@ -66,8 +66,13 @@ class Win {
   Found Count(std::int64_t count) const {
     return Say(std::to_string(count), static_cast<int>(count));
   }
+  // In minutes also from an hour on, as the win screen writes it right above the sentence.
+  static std::string TimeText(std::uint32_t ms) {
+    const int seconds = static_cast<int>(ms / 1000);
+    return ui::Localized("stats_mask_time_min", seconds / 60, seconds % 60);
+  }
   Found SayTime(std::uint32_t ms, const std::string& rating) const {
-    return Say(rating, StatsTexts::GetTimeLocalized(static_cast<int>(ms / 1000)));
+    return Say(rating, TimeText(ms));
   }
   Found SayPercent(float percent) const {
     return Say(engine::NumberText(percent), StatsTexts::GetPercentString(percent));
@@ -105,7 +110,7 @@ std::optional<StatsTrendFound> Win::Find(StatsTrend trend) {
   switch (trend) {
     case StatsTrend::time_record:
       if (Time() == 0 || (_own.BestTimeMs != 0 && Time() >= _own.BestTimeMs)) return {};
-      return SayTime(Time(), StatsTexts::GetTimeLocalized(static_cast<int>(Time() / 1000)));
+      return SayTime(Time(), TimeText(Time()));
     case StatsTrend::points_record:
       return Score() > _own.BestScore ? Count(Score()) : Found();
     case StatsTrend::win_games:

@@ -6,6 +6,7 @@
 namespace {
 
 using namespace ui;
+using engine::Text;
 
 using EvenLinesTest = engine::TestScreen;
 
@@ -13,12 +14,11 @@ using EvenLinesTest = engine::TestScreen;
 TEST_F(EvenLinesTest, WhatIsSaidOfAResultStaysInItsColumn) {
   engine::Node& heading = *engine::Template::Named("kit/result_heading")->Instantiate(nullptr);
   engine::Node& description = *heading.Find("_description");
-  description.Get<engine::Text>()->SetText(
-      "This week’s win rate is far above your usual one of late");
+  description.Get<Text>()->SetText("This week’s win rate is far above your usual one of late");
   const auto widthIn = [&](float column) {
     heading.SetWidth(column);
     Frame();
-    return description.Size().X;
+    return description.Get<Text>()->TextSize().X;
   };
   const float oneLine = widthIn(515);
   EXPECT_GT(oneLine, 326);

@@ -34,6 +34,7 @@ enum class TextOverflow { Overflow, Truncate, Ellipsis };
 struct TextOptions {
   Vec2 Room = {};  // of no meaning along an axis where it is 0
   bool Wraps = true;
+  bool HasEvenLines = false;  // about equally long, and as few as without it
   TextAlign Align = TextAlign::Left;
   TextAnchor Anchor = TextAnchor::Top;
   TextOverflow Overflow = TextOverflow::Overflow;

@@ -65,6 +65,28 @@ TEST(TextLayout, WrapsWhereALineMayEnd) {
   EXPECT_EQ(LayOut("ab\u00A0\u00A0", {}).Size().X, 40);  // meant to keep the place
 }
 
+TEST(TextLayout, EvenLinesAreAsFewAndLeaveNoWordAlone) {
+  const struct {
+    float Room;
+    std::u32string Letters;
+    const char *Usual, *Even;
+  } cases[] = {
+      {112, U"aa bb cc dd e", "aa bb cc dd|e", "aa bb|cc dd e"},
+      {82, U"aa bb cc dd ee ff g", "aa bb cc|dd ee ff|g", "aa bb|cc dd|ee ff g"},
+      {82, U"aa bb cc", "aa bb cc", "aa bb cc"},
+      {52, U"abcdefgh ij", "abcde|fgh|ij", "abcde|fgh|ij"},  // a broken word gets no worse
+  };
+  for (const auto& [room, letters, usual, even] : cases) {
+    const std::string text(letters.begin(), letters.end());
+    EXPECT_EQ(LinesOf(letters, LayOut(text, {.Room = {room, 0}})), usual);
+    const TextLayout layout =
+        LayOut(text, {.Room = {room, 0}, .HasEvenLines = true, .Align = TextAlign::Center});
+    EXPECT_EQ(LinesOf(letters, layout), even);
+    const auto& first = layout.Glyphs().front();
+    EXPECT_NEAR(first.Position.X, (room - layout.Lines()[0].Width) / 2, 10) << "in all of the room";
+  }
+}
+
 TEST(TextLayout, AlignsInItsRoom) {
   const float line = LayOut("a", {}).Size().Y, baseline = LayOut("a", {}).Lines()[0].Baseline;
   const auto firstLetter = [&](TextAlign align, TextAnchor anchor) {
@@ -257,6 +279,7 @@ TEST(TextLayout, SurvivesAnyMixture) {
     style.CharacterSpacing = static_cast<float>(upTo(100) - 50);
     const TextOptions options{.Room = {upTo(3) * 60.0f, upTo(3) * 40.0f},
                               .Wraps = upTo(4) > 0,
+                              .HasEvenLines = upTo(2) > 0,
                               .Align = static_cast<TextAlign>(upTo(4)),
                               .Anchor = static_cast<TextAnchor>(upTo(4)),
                               .Overflow = static_cast<TextOverflow>(upTo(3)),

@@ -14,10 +14,12 @@ void TextLines::Make(TextLetters& letters, const TextStyle& style, const TextOpt
   _letters = &letters;
   _style = &style;
   _options = &options;
+  _longest = options.Room.X;
   if (options.MaxSize > 0)
     ChooseSize();
   else
     Arrange(style.Size);
+  if (options.HasEvenLines) MakeEven();
   if (options.Overflow != TextOverflow::Overflow) CutOff();
   _width = 0;
   for (const Line& line : _lines) _width = std::max(_width, line.Width);
@@ -49,6 +51,21 @@ bool TextLines::Fits(float fontSize) {
   return room.X <= 0 || std::ranges::all_of(_lines, [&](const Line& line) {
            return line.Width <= room.X + Tolerance;
          });
+}
+
+// Lines break as early as they can without one more of them.
+void TextLines::MakeEven() {
+  if (_lines.size() < 2 || _isWordBroken) return;
+  constexpr float Precision = 1;
+  const std::size_t count = _lines.size();
+  float tooShort = _longest / 2, enough = _longest;
+  while (enough - tooShort > Precision) {
+    _longest = (tooShort + enough) / 2;
+    Arrange(_fontSize);
+    (_lines.size() > count || _isWordBroken ? tooShort : enough) = _longest;
+  }
+  _longest = enough;
+  Arrange(_fontSize);
 }
 
 void TextLines::Arrange(float fontSize) {
@@ -83,7 +100,7 @@ float TextLines::SpacingAfter(const TextLetter& letter) const {
 void TextLines::Break() {
   const std::vector<TextLetter>& letters = _letters->All;
   const int count = static_cast<int>(letters.size());
-  const bool wraps = _options->Wraps && _options->Room.X > 0;
+  const bool wraps = _options->Wraps && _longest > 0;
   _lines.clear();
   _isWordBroken = false;
 
@@ -103,7 +120,7 @@ void TextLines::Break() {
                        _letters->SidesBetween(i > first ? &letters[i - 1] : nullptr, &letter) +
                        GapBefore(letter) + WidthOf(letter);
     const float end = next - SpacingAfter(letter) + _letters->SidesBetween(&letter, nullptr);
-    const bool isTooWide = end > _options->Room.X + Tolerance;
+    const bool isTooWide = end > _longest + Tolerance;
     if (wraps && isTooWide && !letter.IsBlank && !letter.IsHidden && i > first) {
       // The word goes to the next line, or if it is alone on this one, just its rest.
       if (lastChance < 0) _isWordBroken = true;

@@ -41,6 +41,7 @@ class TextLines {
   void Arrange(float fontSize);
   void SetSizes(float fontSize);
   void Break();
+  void MakeEven();
   void AddLine(int first, int next, bool isWrapped);
   void Measure(Line& line) const;
   void Stack();
@@ -58,6 +59,7 @@ class TextLines {
   std::vector<FormatSizes> _sizes;
   std::vector<Line> _lines;
   float _fontSize = 0;
+  float _longest = 0;  // where lines break
   float _width = 0;
   bool _isWordBroken = false;
 };

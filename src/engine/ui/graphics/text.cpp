@@ -79,6 +79,7 @@ const TextLayout& Text::Arranged(float density) const {
   _layout = TextLayout(text, GetStyle(),
                        {.Room = {std::max(room.X, 0.0f), std::max(room.Y, 0.0f)},
                         .Wraps = wrap,
+                        .HasEvenLines = evenLines,
                         .Align = SeenAlign(),
                         .Anchor = anchor,
                         .Overflow = overflow,

@@ -58,6 +58,8 @@ class Text : public Graphic {
   void SetMargins(const Edges& value) { Change(margins, value); }
   bool Wraps() const { return wrap; }
   void SetWraps(bool value) { Change(wrap, value); }
+  // About equally long ones: no single word stands on the last.
+  void SetHasEvenLines(bool value) { Change(evenLines, value); }
   TextOverflow Overflow() const { return overflow; }
   void SetOverflow(TextOverflow value) { Change(overflow, value); }
   // Leaves characters as they stand, for texts that were put in order before.
@@ -114,6 +116,7 @@ class Text : public Graphic {
   TextAnchor anchor = TextAnchor::Middle;
   Edges margins;
   bool wrap = true;
+  bool evenLines = false;
   TextOverflow overflow = TextOverflow::Overflow;
   float minSize = 0, maxSize = 0;
   bool rightToLeft = false;
