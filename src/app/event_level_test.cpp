@@ -346,6 +346,7 @@ TEST_F(EventLevelTest, AStartWithTheClockYearsAheadTakesNothingBack) {
   Enter(0, 2);
   Do({"tap _backButton", "wait 2"});
   EXPECT_EQ(Told(), "8 Started CPL");
+  engine::Preferences::Get().Save();
   openAt(2030, 7);
   EXPECT_EQ(Told(), "10 Started ULL");
   openAt(2026, 6);

@@ -42,10 +42,8 @@ bool Delete(const fs::path& folder, const std::vector<std::string>& names) {
 bool DeletePlayerData() {
   engine::Notifier::Get().CancelAll();
   auto& preferences = engine::Preferences::Get();
-  // What was deleted does not come back from an earlier edition's file that lies elsewhere.
   const std::string imported = preferences.GetText(migration::OldFiles::DoneKey);
   preferences.DeleteAll();
-  if (!imported.empty()) preferences.SetText(migration::OldFiles::DoneKey, imported);
   preferences.Save();  // so nothing is on its way to the disk any more
 
   const engine::Folders& folders = engine::Folders::Get();
@@ -58,6 +56,10 @@ bool DeletePlayerData() {
   // Downloads, and what earlier versions kept one folder higher.
   isDone &= Delete(folders.Player, {"OrvaneData", "preferences.json", "save"});
   isDone &= Delete(folders.Cache, {"support"});
+  // What was deleted does not come back from an earlier edition's file that is still there.
+  const fs::path file = folders.Persistent / puzzle::DbConstants::DbNativeName;
+  if (!imported.empty() && (!imported.ends_with(" " + file.string()) || fs::exists(file)))
+    preferences.SetText(migration::OldFiles::DoneKey, imported);
   return isDone;
 }
 

@@ -144,6 +144,8 @@ void DbProvider::TryAgain() {
 void DbProvider::LookAgain() {
   TryAgain();
   if (!_checkpointer || _trouble == DbTrouble::None) return;
+  // So little may still fit where a level does not.
+  if (engine::system_info::IsDiskFull(_filePath.parent_path())) return;
   try {
     DoTransactionCommand([](DbConnection& db) {
       db.RunScript("PRAGMA user_version=" + std::to_string(*db.Number("PRAGMA user_version")));
