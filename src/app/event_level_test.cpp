@@ -336,6 +336,7 @@ TEST_F(EventLevelTest, WhoDeletesHisDataWhileAnEventArrivesFindsItAnew) {
 
 TEST_F(EventLevelTest, AStartWithTheClockYearsAheadTakesNothingBack) {
   const auto openAt = [this](int year, int day) {
+    engine::Preferences::Get().Save();  // it writes on a thread of its own
     engine::Clock::Get().SetWall(DateTime::FromParts(year, 1, day, 8));
     Open();
   };
@@ -346,11 +347,10 @@ TEST_F(EventLevelTest, AStartWithTheClockYearsAheadTakesNothingBack) {
   Enter(0, 2);
   Do({"tap _backButton", "wait 2"});
   EXPECT_EQ(Told(), "8 Started CPL");
-  engine::Preferences::Get().Save();
   openAt(2030, 7);
   EXPECT_EQ(Told(), "10 Started ULL");
   openAt(2026, 6);
-  EXPECT_EQ(Told(), "8 Started CPL");
+  EXPECT_EQ(Told(), "8 Started CUL") << "its board has gone";
   Win(2);
   EXPECT_EQ(Told(), "8 Started CCU 81");
 }

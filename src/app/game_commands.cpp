@@ -80,6 +80,15 @@ std::string Solve(Driver& driver, const Driver::Words& words) {
   open.resize(open.size() - std::min(left, open.size()));
   // Wrong digits first: a digit that stands in nine cells can't be entered.
   std::ranges::stable_partition(open, [&](int cell) { return model.GetCell(cell) != 0; });
+  // What stays above the board is answered first.
+  const engine::Node* first = driver.Find("cell_0_0");
+  const auto isCovered = [&] {
+    return first && !engine::Input::Get().ClickTargetAt(first->WorldBounds().Center());
+  };
+  if (isCovered()) driver.Wait(0.5);
+  if (isCovered()) driver.Run("key Return");
+  if (isCovered()) driver.Wait(0.5);
+  if (model.Data().EditEnabled) driver.Run("tap _editsToggle");
   for (const int cell : open) {
     while (level && model.BoardState() != puzzle::BoardState::None) driver.Wait(0.1);
     if (!level) break;

@@ -40,7 +40,7 @@ void Notice::OnCreate() {
 }
 
 double Notice::SecondsUntilDue() const {
-  if (_isRefused != engine::Preferences::Get().IsRefused()) return 0;
+  if (engine::Preferences::Get().IsRefused() != (_refusal != nullptr)) return 0;
   if (_saves->Trouble() == DbTrouble::None) return engine::Never;
   return std::max(0.0, _lookAgainAt - engine::Clock::Get().PlaySeconds());
 }
@@ -53,7 +53,14 @@ void Notice::OnUpdate() {
   }
   const bool isRefused = engine::Preferences::Get().IsRefused();
   const bool hasFoundDamage = engine::HasFoundDamage.exchange(false);
-  if (std::exchange(_isRefused, isRefused) == isRefused && !hasFoundDamage) return;
+  if (isRefused == (_refusal != nullptr) && !hasFoundDamage) return;
+  // Once there is room again, it takes a while until that is noticed.
+  if (!isRefused)
+    _refusal = nullptr;
+  else if (!_refusal)
+    _refusal = engine::system_info::IsDiskFull(engine::Folders::Get().Persistent)
+                   ? "notice_disk_full"
+                   : "notice_saves_not_writable";
   _isDamageTold |= hasFoundDamage;
   Update();
 }
@@ -70,10 +77,7 @@ void Notice::OnClicked() {
 void Notice::Update() {
   const char* key = _import;
   if (_isDamageTold) key = "notice_data_damaged";
-  if (_isRefused)
-    key = engine::system_info::IsDiskFull(engine::Folders::Get().Persistent)
-              ? "notice_disk_full"
-              : "notice_saves_not_writable";
+  if (_refusal) key = _refusal;
   switch (_saves->Trouble()) {
     case DbTrouble::None:
       break;

@@ -36,8 +36,8 @@ class Notice : public engine::Component {
   double _lookAgainAt = 0;  // whether the saves are still in trouble, in play time
   bool _hasLevels = true;
   bool _isDamageTold = false;
-  bool _isRefused = false;        // what is kept outside the saves
-  const char* _import = nullptr;  // the key of what there is to say of it
+  const char* _refusal = nullptr;  // the key of why what is kept outside the saves is refused
+  const char* _import = nullptr;   // the key of what there is to say of it
 
  public:
   using Described = engine::Fields<&Notice::_line, &Notice::_text>;

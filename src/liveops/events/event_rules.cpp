@@ -10,6 +10,23 @@ namespace liveops {
 using Time = LiveOpsTimeManager;
 using Constants = LiveOpsConstants;
 
+namespace {
+
+// Boards go with an event's end, and so does what was played of them.
+template <class Record>
+void RemoveBegunLevels(ILiveOpsProgressCollection& collection, int eventId) {
+  auto record = collection.GetProgress<Record>(eventId);
+  if (!record) return;
+  for (LiveOpsLevel& level : record->Levels) {
+    if (level.State != LiveOpsLevelState::Played) continue;
+    level.State = LiveOpsLevelState::Unlocked;
+    level.Progress = 0;
+  }
+  collection.SetProgress(eventId, *record);
+}
+
+}  // namespace
+
 void EventRules::UpdateIsOldUser() {
   CommonData& common = _services.Common;
   if (common->IsOldUser || Time::GetTime1s(_services.Game.InstallDate()) <= Constants::OldUserTime)
@@ -95,6 +112,8 @@ void EventRules::Reopen(int eventId) {
   if (progress && progress->CanGoOn()) {
     progress->Reopen();
     _services.Collection.SetProgress(eventId, *progress);
+    RemoveBegunLevels<MapProgress>(_services.Collection, eventId);
+    RemoveBegunLevels<LiveOpsPostcardLevelsProgress>(_services.Collection, eventId);
   } else {
     DeleteRecords(_services.Collection, eventId);
   }
