@@ -352,7 +352,8 @@ TEST_F(EventLevelTest, AStartWithTheClockYearsAheadTakesNothingBack) {
   openAt(2026, 6);
   EXPECT_EQ(Told(), "8 Started CUL") << "its board has gone";
   Win(2);
-  EXPECT_EQ(Told(), "8 Started CCU 81");
+  for (const auto& [year, day] : {std::pair(2026, 11), {2030, 8}, {2026, 11}}) openAt(year, day);
+  EXPECT_EQ(Told(), "8 Started CCU 81") << "also on its last day";
 }
 
 TEST_F(EventLevelTest, BoardsOfAnEventThatWasWithdrawnGoWithTheNextOne) {

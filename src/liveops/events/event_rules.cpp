@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/util/text_extensions.h"
 #include "liveops/content/live_ops_time_manager.h"
 #include "liveops/events/live_ops_constants.h"
 
@@ -97,7 +98,8 @@ bool EventRules::IsStartEventPossible(const LiveOpsEventConfig& event,
 }
 
 void EventRules::SetFinished(const LiveOpsEventConfig& event, LiveOpsEventProgress& progress) {
-  if (progress.SetCustomValue(LiveOpsEventProgress::Finished))
+  const std::string now = std::to_string(Time::ToLiveOpsLong(Time::Now()));
+  if (progress.SetCustomValue(LiveOpsEventProgress::Finished, now))
     _services.Collection.SetProgress(event.id, progress);
   _services.Common.Set([&](LiveOpsCommonProgress& common) {
     if (progress.IsCustomValue(LiveOpsEventProgress::BannerShown)) common.IsOldUser = true;
@@ -105,6 +107,13 @@ void EventRules::SetFinished(const LiveOpsEventConfig& event, LiveOpsEventProgre
   });
   SetStartEventState(event, progress.State);
   _services.EventFinished.Raise(event.id, progress.State);
+}
+
+std::optional<engine::DateTime> EventRules::EndedAt(const LiveOpsFinishedEvent& event) const {
+  const auto progress = _services.Collection.GetProgress<LiveOpsEventProgress>(event.Id);
+  const auto* ended = progress ? progress->GetCustomValue(LiveOpsEventProgress::Finished) : nullptr;
+  const auto time = ended ? core::ParseInteger(ended->Value.value_or("")) : std::nullopt;
+  return Time::TryFromLiveopsLong(time.value_or(event.FinishedTimeLong));
 }
 
 void EventRules::Reopen(int eventId) {

@@ -30,6 +30,8 @@ class EventRules {
 
   // The event never comes again.
   void SetFinished(const LiveOpsEventConfig& event, LiveOpsEventProgress& progress);
+  // What the clock said when it ended; when it was to end, where its records are gone.
+  std::optional<engine::DateTime> EndedAt(const LiveOpsFinishedEvent& event) const;
   // It was too early for that: the event goes on with what was won in it, or else begins anew.
   void Reopen(int eventId);
   // Remembers how the event for new players ended.

@@ -69,7 +69,7 @@ void EventSelector::ForgetEarlyEnds(const LiveOpsConfig& config) {
     const LiveOpsEventConfig* event = config.Find(finished.Id);
     if (!event || event->start_event || finished.State == LiveOpsEventState::Won) continue;
     const auto start = event->GetStartDate();
-    const auto end = Time::TryFromLiveopsLong(finished.FinishedTimeLong);
+    const auto end = _services.Rules.EndedAt(finished);
     const int duration = event->duration - std::max(0, event->duration_min);  // a new player's
     if (!start || Time::Now() > start->AddSeconds(duration) ||
         (end && *end < Time::Now().AddDays(1)))
