@@ -58,7 +58,8 @@ bool DeletePlayerData() {
   isDone &= Delete(folders.Cache, {"support"});
   // What was deleted does not come back from an earlier edition's file that is still there.
   const fs::path file = folders.Persistent / puzzle::DbConstants::DbNativeName;
-  if (!imported.empty() && (!imported.ends_with(" " + file.string()) || fs::exists(file)))
+  std::error_code ignored;
+  if (!imported.empty() && (!imported.ends_with(" " + file.string()) || fs::exists(file, ignored)))
     preferences.SetText(migration::OldFiles::DoneKey, imported);
   return isDone;
 }

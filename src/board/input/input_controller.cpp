@@ -165,9 +165,9 @@ void InputController::ActivateFirstAvailableNumber() {
 
 void InputController::OnBoardUpdated(int value, int answer, BoardUpdateType type) {
   if (!IsActiveFastMode()) return;
-  // For notes a number that the player has chosen stays until he chooses another one.
-  const bool isTapped = type == BoardUpdateType::Select;
   if (_model.EditsMode) {
+    // A number that the player has chosen stays until he chooses another one.
+    const bool isTapped = type == BoardUpdateType::Select;
     if (value > 0 && (isTapped || !NumberFirstInput())) SetNumberFirstInput(value);
     return;
   }
